@@ -1,0 +1,152 @@
+#pragma once
+
+#include <compare>
+#include <cstdint>
+#include <limits>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Engine {
+
+/// A signed length of time, counted in ticks of 100 ns. Arithmetic saturates at MinValue and MaxValue.
+class TimeSpan {
+public:
+    static constexpr int64_t TicksPerMillisecond = 10'000;
+    static constexpr int64_t TicksPerSecond = 1000 * TicksPerMillisecond;
+    static constexpr int64_t TicksPerMinute = 60 * TicksPerSecond;
+    static constexpr int64_t TicksPerHour = 60 * TicksPerMinute;
+    static constexpr int64_t TicksPerDay = 24 * TicksPerHour;
+
+    constexpr TimeSpan() = default;
+    constexpr explicit TimeSpan(int64_t ticks) : ticks(ticks) {}
+    TimeSpan(int hours, int minutes, int seconds) : TimeSpan(0, hours, minutes, seconds) {}
+    TimeSpan(int days, int hours, int minutes, int seconds, int milliseconds = 0);
+
+    static constexpr TimeSpan Zero() { return {}; }
+    static constexpr TimeSpan MinValue() { return TimeSpan(std::numeric_limits<int64_t>::min()); }
+    static constexpr TimeSpan MaxValue() { return TimeSpan(std::numeric_limits<int64_t>::max()); }
+    static constexpr TimeSpan FromTicks(int64_t ticks) { return TimeSpan(ticks); }
+    static TimeSpan FromDays(double days);
+    static TimeSpan FromHours(double hours);
+    static TimeSpan FromMinutes(double minutes);
+    static TimeSpan FromSeconds(double seconds);
+    static TimeSpan FromMilliseconds(double milliseconds);
+
+    /// Reads "[-]d", "[-][d.]hh:mm[:ss[.fffffff]]" or "[-]d:hh:mm:ss[.fffffff]".
+    static std::optional<TimeSpan> Parse(std::string_view text);
+    /// "[-][d.]hh:mm:ss[.fffffff]": days and the fraction appear only when they are not zero.
+    std::string ToString() const;
+
+    constexpr int64_t Ticks() const { return ticks; }
+    constexpr int Days() const { return static_cast<int>(ticks / TicksPerDay); }
+    constexpr int Hours() const { return static_cast<int>(ticks / TicksPerHour % 24); }
+    constexpr int Minutes() const { return static_cast<int>(ticks / TicksPerMinute % 60); }
+    constexpr int Seconds() const { return static_cast<int>(ticks / TicksPerSecond % 60); }
+    constexpr int Milliseconds() const { return static_cast<int>(ticks / TicksPerMillisecond % 1000); }
+
+    constexpr double TotalDays() const { return static_cast<double>(ticks) / TicksPerDay; }
+    constexpr double TotalHours() const { return static_cast<double>(ticks) / TicksPerHour; }
+    constexpr double TotalMinutes() const { return static_cast<double>(ticks) / TicksPerMinute; }
+    constexpr double TotalSeconds() const { return static_cast<double>(ticks) / TicksPerSecond; }
+    constexpr double TotalMilliseconds() const { return static_cast<double>(ticks) / TicksPerMillisecond; }
+
+    /// The length without its sign.
+    TimeSpan Duration() const { return ticks < 0 ? -*this : *this; }
+
+    TimeSpan operator+(TimeSpan other) const;
+    TimeSpan operator-(TimeSpan other) const;
+    TimeSpan operator*(int64_t factor) const;
+    TimeSpan operator-() const { return Zero() - *this; }
+    TimeSpan& operator+=(TimeSpan other) { return *this = *this + other; }
+    TimeSpan& operator-=(TimeSpan other) { return *this = *this - other; }
+    constexpr auto operator<=>(const TimeSpan&) const = default;
+
+private:
+    int64_t ticks = 0;
+};
+
+enum class DateTimeKind { Unspecified, Utc, Local };
+enum class DayOfWeek { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
+
+/// A calendar date and time between the years 1 and 9999, counted in ticks of 100 ns from the start of year 1.
+/// The kind is only a label: comparison and subtraction ignore it. Arithmetic saturates at MinValue and MaxValue.
+class DateTime {
+public:
+    static constexpr int64_t MaxTicks = 3'155'378'975'999'999'999;
+    static constexpr int64_t UnixEpochTicks = 621'355'968'000'000'000;
+
+    constexpr DateTime() = default;
+    constexpr explicit DateTime(int64_t ticks, DateTimeKind kind = DateTimeKind::Unspecified)
+        : ticks(ticks < 0 ? 0 : (ticks > MaxTicks ? MaxTicks : ticks)), kind(kind)
+    {
+    }
+    /// Throws std::out_of_range for a date or time that does not exist.
+    DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
+             DateTimeKind kind = DateTimeKind::Unspecified);
+
+    static constexpr DateTime MinValue() { return {}; }
+    static constexpr DateTime MaxValue() { return DateTime(MaxTicks); }
+    static constexpr DateTime UnixEpoch() { return DateTime(UnixEpochTicks, DateTimeKind::Utc); }
+    static DateTime FromUnixSeconds(double seconds);
+    static DateTime FromUnixMilliseconds(int64_t milliseconds);
+
+    static bool IsLeapYear(int year);
+    static int DaysInMonth(int year, int month);
+    static bool IsValidDate(int year, int month, int day);
+
+    /// Reads "yyyy-MM-dd", "yyyy/MM/dd" or "M/d/yyyy", then optionally a time "H:mm[:ss[.fffffff]] [AM|PM]" after a
+    /// space or "T". A closing "Z" or "+hh:mm" gives the UTC moment; otherwise nothing is shifted and the kind is
+    /// Unspecified.
+    static std::optional<DateTime> Parse(std::string_view text);
+    /// The one form used in saved data, "yyyy-MM-dd HH:mm:ss", whatever the kind.
+    std::string ToString() const;
+    /// Fills in yyyy yy MMMM MMM MM M dddd ddd dd d HH H hh h mm m ss s f..fffffff tt (English names). Other letters,
+    /// and anything between single quotes, are copied.
+    std::string ToString(std::string_view pattern) const;
+
+    constexpr int64_t Ticks() const { return ticks; }
+    constexpr DateTimeKind Kind() const { return kind; }
+    constexpr DateTime WithKind(DateTimeKind newKind) const { return DateTime(ticks, newKind); }
+
+    int Year() const;
+    int Month() const;
+    int Day() const;
+    int DayOfYear() const;
+    Engine::DayOfWeek DayOfWeek() const;
+    constexpr int Hour() const { return TimeOfDay().Hours(); }
+    constexpr int Minute() const { return TimeOfDay().Minutes(); }
+    constexpr int Second() const { return TimeOfDay().Seconds(); }
+    constexpr int Millisecond() const { return TimeOfDay().Milliseconds(); }
+    constexpr TimeSpan TimeOfDay() const { return TimeSpan(ticks % TimeSpan::TicksPerDay); }
+    /// Midnight at the start of this day.
+    constexpr DateTime Date() const { return DateTime(ticks - TimeOfDay().Ticks(), kind); }
+
+    /// Whole units since 1970, rounded down; no zone is applied.
+    int64_t ToUnixSeconds() const;
+    int64_t ToUnixMilliseconds() const;
+
+    DateTime AddTicks(int64_t count) const { return *this + TimeSpan(count); }
+    DateTime AddMilliseconds(double count) const { return *this + TimeSpan::FromMilliseconds(count); }
+    DateTime AddSeconds(double count) const { return *this + TimeSpan::FromSeconds(count); }
+    DateTime AddMinutes(double count) const { return *this + TimeSpan::FromMinutes(count); }
+    DateTime AddHours(double count) const { return *this + TimeSpan::FromHours(count); }
+    DateTime AddDays(double count) const { return *this + TimeSpan::FromDays(count); }
+    /// A day that the new month lacks becomes that month's last day.
+    DateTime AddMonths(int64_t count) const;
+    DateTime AddYears(int count) const { return AddMonths(int64_t{12} * count); }
+
+    DateTime operator+(TimeSpan span) const { return DateTime((TimeSpan(ticks) + span).Ticks(), kind); }
+    DateTime operator-(TimeSpan span) const { return DateTime((TimeSpan(ticks) - span).Ticks(), kind); }
+    DateTime& operator+=(TimeSpan span) { return *this = *this + span; }
+    DateTime& operator-=(TimeSpan span) { return *this = *this - span; }
+    constexpr TimeSpan operator-(DateTime other) const { return TimeSpan(ticks - other.ticks); }
+    constexpr bool operator==(const DateTime& other) const { return ticks == other.ticks; }
+    constexpr auto operator<=>(const DateTime& other) const { return ticks <=> other.ticks; }
+
+private:
+    int64_t ticks = 0;
+    DateTimeKind kind = DateTimeKind::Unspecified;
+};
+
+} // namespace Engine
