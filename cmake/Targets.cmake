@@ -1,0 +1,37 @@
+# How a folder becomes a target.
+
+# A wall is an include path that shows only some folders of src/: what is not behind it cannot be included.
+function(tessarine_wall name)
+    set(root ${PROJECT_BINARY_DIR}/walls/${name})
+    file(MAKE_DIRECTORY ${root})
+    foreach(folder IN LISTS ARGN)
+        file(CREATE_LINK ${PROJECT_SOURCE_DIR}/src/${folder} ${root}/${folder} SYMBOLIC)
+    endforeach()
+    add_library(${name}_wall INTERFACE)
+    target_include_directories(${name}_wall INTERFACE ${root})
+endfunction()
+
+# Sets `variable` to the sources below a folder.
+function(tessarine_sources variable folder)
+    file(GLOB_RECURSE found CONFIGURE_DEPENDS ${folder}/*.cpp)
+    set(${variable} ${found} PARENT_SCOPE)
+endfunction()
+
+# Gives a target the common libraries and their precompiled header, which is built once for all targets.
+function(tessarine_common target)
+    target_link_libraries(${target} PRIVATE common_libraries)
+    target_precompile_headers(${target} REUSE_FROM common_header)
+endfunction()
+
+add_library(common_libraries INTERFACE)
+target_link_libraries(common_libraries INTERFACE fmt::fmt nlohmann_json::nlohmann_json glm::glm Threads::Threads)
+
+set(COMMON_HEADERS
+    <algorithm> <array> <cmath> <coroutine> <cstdint> <deque> <functional> <list> <map> <memory> <numeric> <optional>
+    <span> <stdexcept> <string> <string_view> <unordered_map> <utility> <variant> <vector>
+    <fmt/format.h> <glm/glm.hpp> <glm/gtc/quaternion.hpp> <nlohmann/json_fwd.hpp>)
+
+file(CONFIGURE OUTPUT ${PROJECT_BINARY_DIR}/Empty.cpp CONTENT "")
+add_library(common_header OBJECT ${PROJECT_BINARY_DIR}/Empty.cpp)
+target_link_libraries(common_header PRIVATE common_libraries)
+target_precompile_headers(common_header PRIVATE ${COMMON_HEADERS})
