@@ -20,9 +20,10 @@ public:
     static void DeleteKey(std::string_view key);
     static void DeleteAll();
 
-    /// Writes the file if anything has changed, and tells whether it is up to date. Cheap when nothing has, so the
-    /// frame loop calls it too.
+    /// Writes the file if anything has changed, and tells whether it is up to date.
     static bool Save();
+    /// For the frame loop: costs nothing unless something has changed, and does not repeat a write that failed.
+    static void SaveChanges();
     /// Drops unsaved changes and reads the file again, as a new run would.
     static void Reload();
 };
