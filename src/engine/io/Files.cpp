@@ -1,6 +1,7 @@
 #include "engine/io/Files.h"
 
 #include "engine/core/Log.h"
+#include "engine/io/Settings.h"
 #include "engine/util/Text.h"
 
 #include <fcntl.h>
@@ -233,6 +234,11 @@ std::string ProgramDirectory()
 {
     std::error_code error;
     return fs::read_symlink("/proc/self/exe", error).parent_path();
+}
+
+std::string StreamingAssetsDirectory()
+{
+    return Settings::Get("streamingAssets", Combine(DirectoryOf(ProgramDirectory()), "streaming"));
 }
 
 } // namespace Engine::Files

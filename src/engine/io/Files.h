@@ -47,5 +47,7 @@ bool SetDataDirectory(const std::string& path);
 std::string DataPath(std::string_view name);
 /// The folder that holds the running program.
 std::string ProgramDirectory();
+/// The packaged files that are read as they are, such as bundles. The setting "streamingAssets" can name another.
+std::string StreamingAssetsDirectory();
 
 } // namespace Engine::Files

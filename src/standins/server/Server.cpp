@@ -1,0 +1,252 @@
+#include "standins/server/Server.h"
+
+#include "engine/time/Clock.h"
+#include "engine/util/Numbers.h"
+#include "engine/util/Text.h"
+#include "standins/server/Services.h"
+
+#include <httplib.h>
+
+#include <atomic>
+#include <thread>
+
+namespace StandIns {
+
+namespace {
+
+constexpr const char* Loopback = "127.0.0.1";
+constexpr std::string_view FaultRoutes = "/faults/";
+constexpr std::size_t HistoryLength = 500;
+constexpr std::size_t LargestRequest = 16 << 20;
+/// A held answer occupies a thread, so there are more than the work itself needs.
+constexpr std::size_t ThreadCount = 16;
+
+Request Translate(const httplib::Request& received)
+{
+    Request request{.method = received.method, .path = received.path, .body = received.body};
+    request.query.insert(received.params.begin(), received.params.end());
+    for (const auto& [name, value] : received.headers) {
+        request.headers.emplace(Engine::Text::ToLower(name), value);
+    }
+    return request;
+}
+
+/// Lets a restarted server take its port again, but never lets two share one.
+void ReuseAddress(socket_t socket)
+{
+    const int yes = 1;
+    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+}
+
+} // namespace
+
+/// The socket and the threads of a running server.
+class Server::Listener {
+public:
+    explicit Listener(Server& server)
+    {
+        const auto answer = [this, &server](const httplib::Request& request, httplib::Response& reply) {
+            Send(server.Answer(Translate(request)), reply);
+        };
+        http.Get(".*", answer);
+        http.Post(".*", answer);
+        http.new_task_queue = [] { return new httplib::ThreadPool(ThreadCount); };
+        http.set_socket_options(ReuseAddress);
+        http.set_tcp_nodelay(true);
+        http.set_payload_max_length(LargestRequest);
+        // An idle connection would keep a thread, and hold up Stop.
+        http.set_keep_alive_max_count(1);
+        http.set_keep_alive_timeout(2);
+    }
+
+    ~Listener()
+    {
+        stopping = true;
+        if (thread.joinable()) {
+            http.stop();
+            thread.join();
+        }
+    }
+
+    /// The port that was taken.
+    std::optional<int> Listen(int port)
+    {
+        const int bound = port == 0 ? http.bind_to_any_port(Loopback) : (http.bind_to_port(Loopback, port) ? port : -1);
+        if (bound < 0) {
+            return std::nullopt;
+        }
+        thread = std::thread([this] {
+            http.listen_after_bind();
+            stopping = true;
+        });
+        // Stopping has no effect on a server that is not running yet.
+        while (!http.is_running() && !stopping) {
+            std::this_thread::yield();
+        }
+        return bound;
+    }
+
+private:
+    void Send(const Outcome& outcome, httplib::Response& reply)
+    {
+        const Response& response = outcome.response;
+        reply.status = response.status;
+        if (outcome.delaySeconds <= 0) {
+            reply.set_content(response.body, response.contentType);
+            return;
+        }
+        // The headers go out at once and announce a stream, which tells a client on a simulated clock to let time pass.
+        const double due = Engine::Clock::RealSeconds() + outcome.delaySeconds;
+        const auto provide = [this, due, body = response.body](std::size_t, httplib::DataSink& sink) {
+            return WaitUntil(due, sink) && Finish(body, sink);
+        };
+        reply.set_chunked_content_provider(response.contentType, provide);
+    }
+
+    /// False when the client or the server gave up first.
+    bool WaitUntil(double due, httplib::DataSink& sink) const
+    {
+        while (Engine::Clock::RealSeconds() < due) {
+            if (stopping || !sink.is_writable()) {
+                return false;
+            }
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return true;
+    }
+
+    static bool Finish(const std::string& body, httplib::DataSink& sink)
+    {
+        if (!body.empty()) {
+            sink.write(body.data(), body.size());
+        }
+        sink.done();
+        return true;
+    }
+
+    httplib::Server http;
+    std::thread thread;
+    std::atomic<bool> stopping = false;
+};
+
+Server::Server(std::string dataDirectory) : dataDirectory(std::move(dataDirectory))
+{
+    AddServices(*this);
+    AddFaultRoutes();
+}
+
+Server::~Server() = default;
+
+bool Server::Start(int wantedPort)
+{
+    Stop();
+    listener = std::make_unique<Listener>(*this);
+    const std::optional<int> bound = listener->Listen(wantedPort);
+    port = bound.value_or(0);
+    return bound.has_value();
+}
+
+void Server::Stop()
+{
+    listener.reset();
+}
+
+std::string Server::Url() const
+{
+    return fmt::format("http://{}:{}", Loopback, port);
+}
+
+void Server::Get(std::string pattern, Handler handler)
+{
+    const std::lock_guard lock(mutex);
+    routes.Get(std::move(pattern), std::move(handler));
+}
+
+void Server::Post(std::string pattern, Handler handler)
+{
+    const std::lock_guard lock(mutex);
+    routes.Post(std::move(pattern), std::move(handler));
+}
+
+void Server::Fail(std::string pathPart, int status, int times)
+{
+    AddFault({.pathPart = std::move(pathPart), .times = times, .replacement = Response::Error(status)});
+}
+
+void Server::Delay(std::string pathPart, double seconds, int times)
+{
+    AddFault({.pathPart = std::move(pathPart), .times = times, .delaySeconds = seconds});
+}
+
+void Server::Hang(std::string pathPart, int times)
+{
+    constexpr double Forever = std::numeric_limits<double>::infinity();
+    AddFault({.pathPart = std::move(pathPart), .times = times, .replacement = Response(), .delaySeconds = Forever});
+}
+
+void Server::Heal()
+{
+    const std::lock_guard lock(mutex);
+    faults.clear();
+}
+
+std::vector<Request> Server::Requests(std::string_view pathPart) const
+{
+    const std::lock_guard lock(mutex);
+    std::vector<Request> found;
+    std::ranges::copy_if(history, std::back_inserter(found),
+                         [pathPart](const Request& request) { return Engine::Text::Contains(request.path, pathPart); });
+    return found;
+}
+
+Server::Outcome Server::Answer(const Request& request)
+{
+    const std::lock_guard lock(mutex);
+    history.push_back(request);
+    if (history.size() > HistoryLength) {
+        history.pop_front();
+    }
+    const Fault fault = request.path.starts_with(FaultRoutes) ? Fault() : TakeFault(request.path);
+    return {fault.replacement ? *fault.replacement : routes.Answer(request), fault.delaySeconds};
+}
+
+void Server::AddFault(Fault fault)
+{
+    const std::lock_guard lock(mutex);
+    faults.insert(faults.begin(), std::move(fault));
+}
+
+Server::Fault Server::TakeFault(std::string_view path)
+{
+    for (Fault& fault : faults) {
+        if (fault.times > 0 && Engine::Text::Contains(path, fault.pathPart)) {
+            fault.times -= fault.times == Always ? 0 : 1;
+            return fault;
+        }
+    }
+    return {};
+}
+
+/// The same switches for a server in a process of its own, as in POST /faults/fail?path=/v1&status=503&times=2.
+void Server::AddFaultRoutes()
+{
+    routes.Post(fmt::format("{}*", FaultRoutes), [this](const Request& request) {
+        using namespace Engine::Numbers;
+        const std::string& kind = request.captures[0];
+        const int times = ParseInt(request.Query("times")).value_or(Always);
+        if (kind == "fail") {
+            Fail(request.Query("path"), ParseInt(request.Query("status")).value_or(500), times);
+        } else if (kind == "delay") {
+            Delay(request.Query("path"), ParseDouble(request.Query("seconds")).value_or(0), times);
+        } else if (kind == "hang") {
+            Hang(request.Query("path"), times);
+        } else if (kind == "heal") {
+            Heal();
+        } else {
+            return Response::Error(404);
+        }
+        return Response();
+    });
+}
+
+} // namespace StandIns
