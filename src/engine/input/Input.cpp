@@ -1,0 +1,111 @@
+#include "engine/input/Input.h"
+
+#include <utility>
+
+namespace Engine {
+
+Input& Input::Instance()
+{
+    static Input input;
+    return input;
+}
+
+void Input::PressPointer(Vec2 position)
+{
+    pointerQueue.push_back({PointerAction::Kind::Press, position});
+}
+
+void Input::MovePointer(Vec2 position)
+{
+    pointerQueue.push_back({PointerAction::Kind::Move, position});
+}
+
+void Input::ReleasePointer(Vec2 position)
+{
+    // The finger arrives before it lifts, so that the fastest swipe still has a frame of movement.
+    MovePointer(position);
+    pointerQueue.push_back({PointerAction::Kind::Release, position});
+}
+
+void Input::CancelPointer()
+{
+    pointerQueue.push_back({PointerAction::Kind::Cancel, pointerPosition});
+}
+
+void Input::Tap(Vec2 position)
+{
+    PressPointer(position);
+    ReleasePointer(position);
+}
+
+void Input::TurnWheel(float notches)
+{
+    queuedKeys.wheel += notches;
+}
+
+void Input::ReleaseBack()
+{
+    queuedKeys.backReleased = true;
+}
+
+void Input::Type(std::string_view text)
+{
+    queuedKeys.strokes.push_back({KeyStroke::Kind::Text, std::string(text)});
+}
+
+void Input::Strike(KeyStroke::Kind key)
+{
+    queuedKeys.strokes.push_back({key, {}});
+}
+
+void Input::BeginFrame()
+{
+    keys = std::exchange(queuedKeys, {});
+    if (touch && touch->IsOver()) {
+        touch.reset();
+    }
+    if (touch) {
+        FollowTouch();
+    } else {
+        AwaitPress();
+    }
+}
+
+void Input::AwaitPress()
+{
+    while (!touch && !pointerQueue.empty()) {
+        const PointerAction action = pointerQueue.front();
+        pointerQueue.pop_front();
+        if (action.kind != PointerAction::Kind::Cancel) {
+            pointerPosition = action.position;
+        }
+        if (action.kind == PointerAction::Kind::Press) {
+            touch = Touch{TouchPhase::Began, pointerPosition, Vec2(0.0f)};
+        }
+    }
+}
+
+void Input::FollowTouch()
+{
+    const auto onlyMoves = [](const PointerAction& action) {
+        return action.kind == PointerAction::Kind::Move || action.kind == PointerAction::Kind::Press;
+    };
+    while (!pointerQueue.empty() && onlyMoves(pointerQueue.front())) {
+        pointerPosition = pointerQueue.front().position;
+        pointerQueue.pop_front();
+    }
+    touch->delta = pointerPosition - touch->position;
+    touch->position = pointerPosition;
+
+    if (touch->delta != Vec2(0.0f)) {
+        touch->phase = TouchPhase::Moved;
+    } else if (pointerQueue.empty()) {
+        touch->phase = TouchPhase::Stationary;
+    } else {
+        const bool released = pointerQueue.front().kind == PointerAction::Kind::Release;
+        touch->phase = released ? TouchPhase::Ended : TouchPhase::Canceled;
+        pointerQueue.pop_front();
+    }
+}
+
+} // namespace Engine

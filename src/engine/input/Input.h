@@ -1,0 +1,94 @@
+#pragma once
+
+#include "engine/core/Math.h"
+
+#include <deque>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Engine {
+
+enum class TouchPhase { Began, Moved, Stationary, Ended, Canceled };
+
+/// The finger on the screen during one frame. Positions are screen pixels, y up.
+struct Touch {
+    TouchPhase phase = TouchPhase::Began;
+    Vec2 position{0.0f};
+    /// How far the finger has moved since the last frame.
+    Vec2 delta{0.0f};
+
+    bool IsOver() const { return phase == TouchPhase::Ended || phase == TouchPhase::Canceled; }
+};
+
+/// One thing done at the keyboard while text is being edited.
+struct KeyStroke {
+    enum class Kind { Text, Backspace, Enter };
+
+    Kind kind = Kind::Text;
+    /// UTF-8; only for `Kind::Text`.
+    std::string text;
+};
+
+/// What the player is doing in this frame: one touch (the mouse), the back key and typing.
+///
+/// The window, tests and automation all feed it through the same calls. What they feed is queued and shows from the
+/// next frame on, one touch phase a frame, so even a click shorter than a frame is seen to begin and then to end.
+class Input {
+public:
+    static Input& Instance();
+
+    int TouchCount() const { return touch ? 1 : 0; }
+    /// Present from the frame in which the touch begins to the frame in which it ends.
+    const std::optional<Touch>& CurrentTouch() const { return touch; }
+    /// Where the pointer was last seen, pressed or not.
+    Vec2 PointerPosition() const { return pointerPosition; }
+    /// Notches of the mouse wheel in this frame; positive is away from the player.
+    float WheelDelta() const { return keys.wheel; }
+    /// True in the one frame in which the back key (Escape) was let go.
+    bool BackReleased() const { return keys.backReleased; }
+    const std::vector<KeyStroke>& KeyStrokes() const { return keys.strokes; }
+
+    void PressPointer(Vec2 position);
+    void MovePointer(Vec2 position);
+    void ReleasePointer(Vec2 position);
+    /// Ends a touch without completing it, as when the window loses the focus.
+    void CancelPointer();
+    /// A press and a release; takes two frames to play.
+    void Tap(Vec2 position);
+    void TurnWheel(float notches);
+    void ReleaseBack();
+    void Type(std::string_view text);
+    void Strike(KeyStroke::Kind key);
+
+    /// Whether fed pointer actions are still waiting for their frame.
+    bool HasQueuedPointerActions() const { return !pointerQueue.empty(); }
+    /// Turns what was fed into the state of a new frame.
+    void BeginFrame();
+
+private:
+    struct PointerAction {
+        enum class Kind { Press, Move, Release, Cancel };
+
+        Kind kind;
+        Vec2 position;
+    };
+
+    struct Keys {
+        bool backReleased = false;
+        float wheel = 0.0f;
+        std::vector<KeyStroke> strokes;
+    };
+
+    void AwaitPress();
+    void FollowTouch();
+
+    std::deque<PointerAction> pointerQueue;
+    std::optional<Touch> touch;
+    Vec2 pointerPosition{0.0f};
+    Keys keys;
+    Keys queuedKeys;
+};
+
+} // namespace Engine

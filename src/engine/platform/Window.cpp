@@ -1,0 +1,192 @@
+#include "engine/platform/Window.h"
+
+#include "engine/input/Input.h"
+#include "engine/platform/Screen.h"
+
+#include <SDL.h>
+
+#include <cstdlib>
+
+namespace Engine {
+
+namespace {
+
+/// That of an upright tablet.
+constexpr float WIDEST_ASPECT = 0.75f;
+constexpr glm::ivec2 SMALLEST_SIZE{180, 320};
+
+void StartVideo(bool offscreen)
+{
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    if (offscreen) {
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    }
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        throw NoDisplayError(SDL_GetError());
+    }
+    // With no display SDL quietly falls back on a driver whose windows nobody can see.
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    const bool unseen = driver == "offscreen" || driver == "dummy";
+    if (unseen && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw NoDisplayError("no display was found");
+    }
+}
+
+glm::ivec2 DefaultSize()
+{
+    constexpr int ROOM_FOR_TITLE_BAR = 64;
+    int height = Screen::DESIGN_HEIGHT / 2;
+    if (SDL_Rect desktop; SDL_GetDisplayUsableBounds(0, &desktop) == 0 && desktop.h < height + ROOM_FOR_TITLE_BAR) {
+        height = std::max(desktop.h - ROOM_FOR_TITLE_BAR, SMALLEST_SIZE.y);
+    }
+    return {height * Screen::DESIGN_WIDTH / Screen::DESIGN_HEIGHT, height};
+}
+
+Uint32 FlagsFor(const Window::Options& options)
+{
+    if (options.offscreen) {
+        return SDL_WINDOW_HIDDEN;
+    }
+    return SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (options.fullscreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+void HandleKey(const SDL_KeyboardEvent& event)
+{
+    const SDL_Keycode key = event.keysym.sym;
+    Input& input = Input::Instance();
+    if (event.state == SDL_RELEASED) {
+        if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) {
+            input.ReleaseBack();
+        }
+    } else if (key == SDLK_BACKSPACE) {
+        input.Strike(KeyStroke::Kind::Backspace);
+    } else if (key == SDLK_RETURN || key == SDLK_KP_ENTER) {
+        input.Strike(KeyStroke::Kind::Enter);
+    }
+}
+
+} // namespace
+
+Window::Window(const Options& options)
+{
+    StartVideo(options.offscreen);
+    const glm::ivec2 size = options.size.value_or(DefaultSize());
+    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                              FlagsFor(options) | SDL_WINDOW_OPENGL);
+    if (!window) {
+        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                                  FlagsFor(options));
+    }
+    if (!window) {
+        const NoDisplayError failure(SDL_GetError());
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw failure;
+    }
+    if (!options.offscreen) {
+        SDL_SetWindowMinimumSize(window, std::min(size.x, SMALLEST_SIZE.x), std::min(size.y, SMALLEST_SIZE.y));
+        FitScreen();
+    }
+}
+
+Window::~Window()
+{
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::PumpEvents()
+{
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        Handle(event);
+    }
+}
+
+void Window::Handle(const SDL_Event& event)
+{
+    Input& input = Input::Instance();
+    switch (event.type) {
+    case SDL_QUIT:
+        closed = true;
+        break;
+    case SDL_WINDOWEVENT:
+        HandleWindowEvent(event.window);
+        break;
+    case SDL_MOUSEBUTTONDOWN:
+        if (event.button.button == SDL_BUTTON_LEFT) {
+            input.PressPointer(ToScreen(event.button.x, event.button.y));
+        }
+        break;
+    case SDL_MOUSEBUTTONUP:
+        if (event.button.button == SDL_BUTTON_LEFT) {
+            input.ReleasePointer(ToScreen(event.button.x, event.button.y));
+        }
+        break;
+    case SDL_MOUSEMOTION:
+        input.MovePointer(ToScreen(event.motion.x, event.motion.y));
+        break;
+    case SDL_MOUSEWHEEL:
+        input.TurnWheel(event.wheel.preciseY);
+        break;
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+        HandleKey(event.key);
+        break;
+    case SDL_TEXTINPUT:
+        input.Type(event.text.text);
+        break;
+    default:
+        break;
+    }
+}
+
+void Window::HandleWindowEvent(const SDL_WindowEvent& event)
+{
+    switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        FitScreen();
+        break;
+    case SDL_WINDOWEVENT_MINIMIZED:
+        minimised = true;
+        break;
+    case SDL_WINDOWEVENT_SHOWN:
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_MAXIMIZED:
+        minimised = false;
+        break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        focused = true;
+        break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        focused = false;
+        Input::Instance().CancelPointer();
+        break;
+    default:
+        break;
+    }
+}
+
+void Window::FitScreen()
+{
+    glm::ivec2 points;
+    glm::ivec2 pixels;
+    SDL_GetWindowSize(window, &points.x, &points.y);
+    SDL_GetWindowSizeInPixels(window, &pixels.x, &pixels.y);
+    pixelsPerPoint = static_cast<float>(pixels.y) / static_cast<float>(std::max(points.y, 1));
+
+    const int width = std::min(pixels.x, static_cast<int>(static_cast<float>(pixels.y) * WIDEST_ASPECT));
+    screenLeft = (pixels.x - width) / 2;
+    Screen::Instance().SetSize(width, pixels.y);
+}
+
+Vec2 Window::ToScreen(int x, int y) const
+{
+    const Vec2 pixel = (Vec2(x, y) + 0.5f) * pixelsPerPoint;
+    return {pixel.x - static_cast<float>(screenLeft), Screen::Instance().Size().y - pixel.y};
+}
+
+} // namespace Engine

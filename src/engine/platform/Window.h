@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/core/Math.h"
+
+#include <optional>
+#include <stdexcept>
+#include <string>
+
+struct SDL_Window;
+struct SDL_WindowEvent;
+union SDL_Event;
+
+namespace Engine {
+
+/// There is nothing to open a window on.
+class NoDisplayError : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+/// The desktop window. Feeds `Input` and keeps `Screen` at its size.
+class Window {
+public:
+    struct Options {
+        std::string title;
+        /// By default half the design size, or what the desktop has room for.
+        std::optional<glm::ivec2> size;
+        bool fullscreen = false;
+        /// Never shown and needs no display: only something to draw with.
+        bool offscreen = false;
+    };
+
+    /// Throws `NoDisplayError`.
+    explicit Window(const Options& options);
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+    ~Window();
+
+    /// Handles all that the desktop has sent since the last call.
+    void PumpEvents();
+
+    bool WasClosed() const { return closed; }
+    bool IsMinimised() const { return minimised; }
+    bool HasFocus() const { return focused; }
+    /// Where the screen lies in the window's pixels: a window too wide for a portrait game has bars at its sides.
+    int ScreenLeft() const { return screenLeft; }
+    SDL_Window* Native() const { return window; }
+
+private:
+    void Handle(const SDL_Event& event);
+    void HandleWindowEvent(const SDL_WindowEvent& event);
+    void FitScreen();
+    Vec2 ToScreen(int x, int y) const;
+
+    SDL_Window* window = nullptr;
+    bool closed = false;
+    bool minimised = false;
+    bool focused = true;
+    int screenLeft = 0;
+    float pixelsPerPoint = 1;
+};
+
+} // namespace Engine

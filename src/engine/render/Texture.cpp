@@ -1,0 +1,50 @@
+#include "engine/render/Texture.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+Texture::Texture(int width, int height) : bitmap(std::max(width, 1), std::max(height, 1))
+{
+    constexpr std::uint32_t LIGHT_GREY = 0xFFCDCDCD;
+    std::ranges::fill(bitmap.Pixels(), LIGHT_GREY);
+}
+
+Texture::Texture(Bitmap pixels) : bitmap(std::move(pixels)) {}
+
+std::shared_ptr<Texture> Texture::Decode(std::string_view bytes)
+{
+    std::optional<Bitmap> decoded = Bitmap::Decode(bytes);
+    return decoded ? std::make_shared<Texture>(std::move(*decoded)) : nullptr;
+}
+
+Color Texture::GetPixel(int x, int y) const
+{
+    return bitmap.At(x, Height() - 1 - y);
+}
+
+void Texture::SetPixel(int x, int y, Color color)
+{
+    bitmap.Set(x, Height() - 1 - y, color);
+    MarkChanged();
+}
+
+Vec2 Texture::Size() const
+{
+    return {static_cast<float>(Width()), static_cast<float>(Height())};
+}
+
+Bitmap Texture::Rasterise(int width, int height) const
+{
+    return width == Width() && height == Height() ? bitmap : bitmap.Resized(width, height);
+}
+
+RenderTexture::RenderTexture(int width, int height) : Texture(width, height) {}
+
+void RenderTexture::SetDrawing(std::shared_ptr<const DrawList> newDrawing)
+{
+    drawing = std::move(newDrawing);
+    MarkChanged();
+}
+
+} // namespace Engine

@@ -1,0 +1,172 @@
+#include "engine/render/device/ArtCache.h"
+
+#include "engine/platform/Screen.h"
+#include "engine/render/Texture.h"
+#include "engine/render/device/GraphicsDevice.h"
+
+#include <cmath>
+
+namespace Engine {
+
+namespace {
+
+constexpr float LEVELS_PER_OCTAVE = 2;
+/// Small art and text get spare pixels, which keep them sharp between the screen's pixels; large art cannot afford it.
+constexpr float OVERSAMPLING = 1.45f;
+constexpr float LARGEST_OVERSAMPLED_AREA = 256 * 256;
+constexpr float SMALLEST_SIDE = 8;
+
+constexpr int REFINEMENTS_PER_FRAME = 2;
+/// How often a level must be missed before it is made, when what stands in for it is not visibly blurred.
+constexpr int PATIENCE = 12;
+
+constexpr int SWEEP_INTERVAL = 60;
+constexpr int FRAMES_KEPT_TEXT = 180;
+constexpr int FRAMES_KEPT_ART = 3600;
+constexpr int MOST_ATLAS_PAGES = 10;
+
+float LevelOf(float scale)
+{
+    return LEVELS_PER_OCTAVE * std::log2(scale);
+}
+
+float ScaleOf(int level)
+{
+    return std::exp2(static_cast<float>(level) / LEVELS_PER_OCTAVE);
+}
+
+/// The least level that is large enough, or else the largest.
+template <class Rasters>
+int NearestLevel(const Rasters& rasterByLevel, int wanted)
+{
+    const auto larger = rasterByLevel.lower_bound(wanted);
+    return larger != rasterByLevel.end() ? larger->first : rasterByLevel.rbegin()->first;
+}
+
+} // namespace
+
+ArtCache::ArtCache(GraphicsDevice& device, PlayDrawing playDrawing)
+    : device(device), playDrawing(std::move(playDrawing)), atlas(device)
+{
+}
+
+ArtCache::~ArtCache() = default;
+
+void ArtCache::BeginFrame(Quality frameQuality)
+{
+    quality = frameQuality;
+    refinementsLeft = REFINEMENTS_PER_FRAME;
+    if (atlas.PageCount() > MOST_ATLAS_PAGES) {
+        // Shelves cannot be freed one by one. Starting afresh keeps only the art that is still shown.
+        entries.clear();
+        atlas.Clear();
+    }
+    if (++frame % SWEEP_INTERVAL == 0) {
+        Sweep();
+    }
+}
+
+TextureRegion ArtCache::Find(const Picture& picture, float detail, bool grey)
+{
+    Entry& entry = entries[picture.Id() * 2 + grey];
+    if (entry.rasterByLevel.empty()) {
+        entry.picture = picture.weak_from_this();
+    }
+    const int level = ChooseLevel(entry, picture, LevelFor(picture, detail));
+    Raster& raster = entry.rasterByLevel[level];
+    if (!raster.region.texture || raster.revision != picture.Revision()) {
+        Fill(raster, picture, level, grey);
+    }
+    raster.lastUsed = frame;
+    return raster.region;
+}
+
+void ArtCache::Warm(const Picture& picture)
+{
+    if (!entries.contains(picture.Id() * 2)) {
+        Find(picture, Screen::Instance().DesignScale(), false);
+    }
+}
+
+int ArtCache::LevelFor(const Picture& picture, float detail) const
+{
+    constexpr float ROUNDING_SLACK = 0.05f;
+    const Picture::Kind kind = picture.PictureKind();
+    const Vec2 size = picture.Size();
+    const bool isSmall = size.x * size.y * detail * detail <= LARGEST_OVERSAMPLED_AREA;
+    const bool hasEdges = kind == Picture::Kind::Text || (kind == Picture::Kind::Art && isSmall);
+    const bool canGrow = kind != Picture::Kind::SoftArt && kind != Picture::Kind::Pixels;
+
+    const float longest = std::max(size.x, size.y);
+    const float wanted = std::max(SMALLEST_SIDE / longest, hasEdges ? detail * OVERSAMPLING : detail);
+    const float highest = std::floor(LevelOf(static_cast<float>(device.LargestTextureSide()) / longest));
+    const float level = std::min(std::ceil(LevelOf(wanted) - ROUNDING_SLACK), highest);
+    // Shrinking would blur the rows of a texture that is one pixel wide, such as a gradient.
+    const bool keepsSize = kind == Picture::Kind::Pixels && std::min(size.x, size.y) < SMALLEST_SIDE;
+    return static_cast<int>(std::min(keepsSize ? highest : level, canGrow ? highest : 0.0f));
+}
+
+int ArtCache::ChooseLevel(Entry& entry, const Picture& picture, int wanted)
+{
+    if (quality == Quality::Exact || entry.rasterByLevel.contains(wanted)) {
+        return wanted;
+    }
+    if (entry.rasterByLevel.empty()) {
+        // What first shows small is usually popping up, and about to be wanted at its design size.
+        return std::max(wanted, LevelFor(picture, Screen::Instance().DesignScale()));
+    }
+    const int nearest = NearestLevel(entry.rasterByLevel, wanted);
+    const bool isBlurred = nearest < wanted - 1;
+    const bool isOverdue = ++entry.missesByLevel[wanted] >= PATIENCE;
+    if ((isBlurred || isOverdue) && refinementsLeft > 0) {
+        --refinementsLeft;
+        return wanted;
+    }
+    return nearest;
+}
+
+void ArtCache::Fill(Raster& raster, const Picture& picture, int level, bool grey)
+{
+    const Picture::Kind kind = picture.PictureKind();
+    const glm::ivec2 size = glm::max(glm::ivec2(glm::round(picture.Size() * ScaleOf(level))), 1);
+    const bool isArt = kind == Picture::Kind::Art || kind == Picture::Kind::SoftArt;
+    const bool sharesAtlas = isArt && std::max(size.x, size.y) <= Atlas::LARGEST_SIDE;
+    const bool isTarget = kind == Picture::Kind::Target;
+    raster.revision = picture.Revision();
+    if (!sharesAtlas && !raster.ownTexture) {
+        const auto use = isTarget ? DeviceTexture::Use::DrawInto : DeviceTexture::Use::Upload;
+        raster.ownTexture = std::make_unique<DeviceTexture>(device, size, use);
+        raster.region = {raster.ownTexture.get()};
+    }
+    if (isTarget) {
+        const DrawList* drawing = static_cast<const RenderTexture&>(picture).Drawing();
+        playDrawing(drawing ? *drawing : DrawList(), *raster.ownTexture, ScaleOf(level));
+        return;
+    }
+
+    Bitmap bitmap = picture.Rasterise(size.x, size.y);
+    if (grey) {
+        bitmap.Desaturate();
+    }
+    if (sharesAtlas) {
+        raster.region = atlas.Add(bitmap);
+    } else {
+        raster.ownTexture->Upload({0, 0}, bitmap);
+    }
+}
+
+void ArtCache::Sweep()
+{
+    for (auto& [key, entry] : entries) {
+        const std::shared_ptr<const Picture> picture = entry.picture.lock();
+        const bool isText = picture && picture->PictureKind() == Picture::Kind::Text;
+        const std::int64_t oldestKept = frame - (isText ? FRAMES_KEPT_TEXT : FRAMES_KEPT_ART);
+        std::erase_if(entry.rasterByLevel, [&](const auto& item) {
+            return !picture || (item.second.ownTexture && item.second.lastUsed < oldestKept);
+        });
+        entry.missesByLevel.clear();
+    }
+    std::erase_if(entries, [](const auto& item) { return item.second.rasterByLevel.empty(); });
+}
+
+} // namespace Engine

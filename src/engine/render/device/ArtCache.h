@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/render/device/Atlas.h"
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
+#include <unordered_map>
+
+namespace Engine {
+
+class DrawList;
+class Picture;
+
+/// Keeps pictures rasterised on the device, at the sizes at which they are shown.
+///
+/// Sizes come in levels half an octave apart. A picture is rasterised when it is first shown; after that the nearest
+/// level stands in until another has been wanted for a while, so a sprite that grows or shrinks costs no frames.
+class ArtCache {
+public:
+    enum class Quality {
+        /// Spreads new levels over frames.
+        Smooth,
+        /// Always makes the right level, whatever it costs.
+        Exact,
+    };
+
+    /// Plays a render texture's drawing into a texture that many times its own size.
+    using PlayDrawing = std::function<void(const DrawList&, DeviceTexture&, float scale)>;
+
+    ArtCache(GraphicsDevice& device, PlayDrawing playDrawing);
+    ~ArtCache();
+
+    /// Forgets what has long been unused. Regions that were handed out before are no longer valid.
+    void BeginFrame(Quality frameQuality);
+    /// `detail` is how many target pixels one pixel of the picture covers.
+    TextureRegion Find(const Picture& picture, float detail, bool grey);
+    /// Makes the raster that the picture's first showing would.
+    void Warm(const Picture& picture);
+
+private:
+    struct Raster {
+        TextureRegion region;
+        /// Null for a raster in the atlas.
+        std::unique_ptr<DeviceTexture> ownTexture;
+        int revision = 0;
+        std::int64_t lastUsed = 0;
+    };
+
+    /// What is kept of one picture in colour, or in grey.
+    struct Entry {
+        std::weak_ptr<const Picture> picture;
+        std::map<int, Raster> rasterByLevel;
+        std::map<int, int> missesByLevel;
+    };
+
+    int LevelFor(const Picture& picture, float detail) const;
+    int ChooseLevel(Entry& entry, const Picture& picture, int wanted);
+    void Fill(Raster& raster, const Picture& picture, int level, bool grey);
+    void Sweep();
+
+    GraphicsDevice& device;
+    PlayDrawing playDrawing;
+    Atlas atlas;
+    std::unordered_map<std::uint64_t, Entry> entries;
+    Quality quality = Quality::Smooth;
+    std::int64_t frame = 0;
+    int refinementsLeft = 0;
+};
+
+} // namespace Engine

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/render/device/ArtCache.h"
+#include "engine/render/device/GraphicsDevice.h"
+
+#include <vector>
+
+namespace Engine {
+
+/// Turns draw lists into pixels, in as few batches as their order allows.
+class Display {
+public:
+    explicit Display(Window& window);
+
+    /// Shows one frame in the window.
+    void Show(const DrawList& list);
+    /// Draws a list off the screen, with all art at its best.
+    Bitmap Capture(const DrawList& list, glm::ivec2 size);
+    void Warm(const Picture& picture) { art.Warm(picture); }
+
+private:
+    /// A null target is the screen.
+    void Play(const DrawList& list, DeviceTexture* target, float scale);
+    void Append(const DrawList& list, const DrawList::Run& run, const TextureRegion& region, float scale);
+    void Flush();
+
+    GraphicsDevice device;
+    ArtCache art;
+
+    // The batch being gathered.
+    const DeviceTexture* texture = nullptr;
+    BlendMode blend = BlendMode::Normal;
+    std::vector<GraphicsDevice::Corner> corners;
+    std::vector<int> indices;
+};
+
+} // namespace Engine

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/render/DrawList.h"
+
+#include <cstdint>
+#include <span>
+
+struct SDL_Renderer;
+struct SDL_Texture;
+
+namespace Engine {
+
+class Bitmap;
+class GraphicsDevice;
+class Window;
+
+/// Pixels on the graphics device. Must go before its device does.
+class DeviceTexture {
+public:
+    enum class Use { Upload, DrawInto };
+
+    DeviceTexture(GraphicsDevice& device, glm::ivec2 size, Use use);
+    DeviceTexture(const DeviceTexture&) = delete;
+    DeviceTexture& operator=(const DeviceTexture&) = delete;
+    ~DeviceTexture();
+
+    glm::ivec2 Size() const { return size; }
+    /// `corner` is the upper left one.
+    void Upload(glm::ivec2 corner, const Bitmap& bitmap);
+
+private:
+    friend class GraphicsDevice;
+
+    GraphicsDevice& device;
+    glm::ivec2 size;
+    SDL_Texture* texture;
+};
+
+/// Draws textured triangles into a window or a texture: OpenGL where there is any, else SDL's own rasteriser.
+///
+/// Colours are multiplied by alpha throughout, which is what keeps dark fringes from the edges of sprites.
+class GraphicsDevice {
+public:
+    struct Corner {
+        Vec2 position;
+        glm::u8vec4 color;
+        Vec2 uv;
+    };
+
+    /// Throws `NoDisplayError` when the window cannot be drawn in.
+    explicit GraphicsDevice(Window& window);
+    GraphicsDevice(const GraphicsDevice&) = delete;
+    GraphicsDevice& operator=(const GraphicsDevice&) = delete;
+    ~GraphicsDevice();
+
+    int LargestTextureSide() const { return largestTextureSide; }
+    /// The corner's colour for a colour of a draw list.
+    glm::u8vec4 Encode(Vec4 color) const;
+
+    /// Clears the window, and makes the screen's part of it the target.
+    void BeginScreen();
+    /// Clears the texture and makes it the target.
+    void Begin(DeviceTexture& target);
+    /// A null texture is plain white.
+    void Draw(const DeviceTexture* texture, BlendMode blend, std::span<const Corner> corners,
+              std::span<const int> indices);
+    /// What has been drawn since `Begin`.
+    Bitmap ReadBack(const DeviceTexture& target);
+    void Present();
+
+private:
+    friend class DeviceTexture;
+
+    Window& window;
+    SDL_Renderer* renderer;
+    int largestTextureSide;
+    /// SDL's own rasteriser can only blend colours that are not multiplied by alpha.
+    bool needsStraightAlpha;
+};
+
+} // namespace Engine
