@@ -40,7 +40,7 @@ using OnSwapResultDelegate =
     std::function<void(bool successful, bool moveConsumed, ModelCell* a, ModelCell* b, IBoardEvent* why)>;
 
 /// Upgrades a piece, and answers whether that changed anything.
-using ModifyPieceDelegate = std::function<bool(ModelPiece* piece, ModelBoard& board, IBoardEvent* why)>;
+using ModifyPieceDelegate = std::function<bool(ModelPiece* piece, IModelBoard& board, IBoardEvent* why)>;
 
 /// How a swap is to be made.
 struct SwapOptions {

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "board/model/recording/IEffectFactory.h"
+#include "engine/assets/Asset.h"
+
+#include <string>
+
+namespace Tessarine::Model {
+
+/// An effect that the rule data names: a piece's detonation, a special swap, a promotion.
+class EffectDefinition : public Engine::Asset, public IEffectPrefab {
+public:
+    static void Describe(Engine::Fields<EffectDefinition>& fields);
+
+    /// The name of the view's object template.
+    std::string ViewTemplate;
+};
+
+} // namespace Tessarine::Model
