@@ -1,0 +1,47 @@
+#include "standins/server/Server.h"
+
+#include "engine/io/Files.h"
+#include "standins/server/Database.h"
+
+#include <gtest/gtest.h>
+
+using namespace StandIns;
+namespace Files = Engine::Files;
+
+TEST(Server, RefusesAPortThatIsInUse)
+{
+    Server first(Files::DataPath("first"));
+    Server second(Files::DataPath("second"));
+    ASSERT_TRUE(first.Start());
+    EXPECT_FALSE(second.Start(first.Port()));
+    first.Stop();
+    EXPECT_TRUE(second.Start(first.Port()));
+}
+
+TEST(Server, ServesNoFileOutsideItsFolder)
+{
+    Files::Write(Files::DataPath("public/a.txt"), "a");
+    Files::Write(Files::DataPath("secret.txt"), "secret");
+    EXPECT_EQ(Response::File(Files::DataPath("public"), "a.txt").body, "a");
+    EXPECT_EQ(Response::File(Files::DataPath("public"), "../secret.txt").status, 404);
+}
+
+TEST(Database, KeepsValuesAsGivenAndUndoesAFailedTransaction)
+{
+    const std::string path = Files::DataPath("server/notes.db");
+    const std::string schema = "CREATE TABLE IF NOT EXISTS notes (id INTEGER PRIMARY KEY, text TEXT)";
+    const std::string hostile = "'); DROP TABLE notes; --";
+    {
+        Database database(path, schema);
+        database.Execute("INSERT INTO notes VALUES (?, ?)", {INT64_MAX, hostile});
+        const auto insertTwice = [&] {
+            database.Execute("INSERT INTO notes VALUES (1, NULL)");
+            database.Execute("INSERT INTO notes VALUES (1, NULL)");
+        };
+        EXPECT_THROW(database.Transaction(insertTwice), std::runtime_error);
+    }
+    const std::vector<Database::Row> rows = Database(path, schema).Query("SELECT id, text FROM notes");
+    ASSERT_EQ(rows.size(), 1u);
+    EXPECT_EQ(rows[0].Integer(0), INT64_MAX);
+    EXPECT_EQ(rows[0].Text(1), hostile);
+}
