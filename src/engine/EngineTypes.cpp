@@ -1,0 +1,26 @@
+#include "engine/EngineTypes.h"
+
+#include "engine/animation/AnimationGraph.h"
+#include "engine/animation/Animator.h"
+#include "engine/assets/Importers.h"
+#include "engine/reflect/TypeRegistry.h"
+#include "engine/scene/Layers.h"
+
+namespace Engine {
+
+void RegisterEngineTypes(TypeRegistry& types)
+{
+    types.Add<TextAsset, Layers>();
+    types.Add<Animator, AnimationGraph>();
+}
+
+void AddEngineImporters(AssetLibrary& library)
+{
+    library.AddImporter(".assets.json", ImportDataAssets);
+    library.AddImporter(".templates.json", ImportTemplates);
+    library.AddImporter(".scene.json", ImportScene);
+    library.AddImporter(".level.json", ImportText);
+    library.AddImporter(".txt", ImportText);
+}
+
+} // namespace Engine
