@@ -36,9 +36,6 @@ public:
 
     /// A member that could not be read. Throws; an override may report it instead, and reading goes on.
     virtual void Reject(const std::string& path, const std::string& problem);
-
-    /// A binding names this method on an object, or on any object from here up when the reference is empty.
-    virtual void ExpectMethod(std::string_view reference, std::string_view method);
 };
 
 /// Pairs the objects of a tree with those of its copy, so that inner references can follow.

@@ -16,6 +16,9 @@ public:
     /// `value` is passed unless the binding has an argument of its own. Logs an error if nobody has the method.
     void Call(SceneObject& sender, const Argument& value = {}) const;
 
+    /// False if nobody has the method.
+    Handle<SceneObject> FindReceiver(SceneObject& sender) const;
+
     explicit operator bool() const { return !method.empty(); }
 
     Handle<SceneObject> target;

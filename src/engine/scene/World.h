@@ -86,12 +86,16 @@ private:
     friend class SceneObject;
     friend SceneObject& Stage();
 
+    enum class Spare { Kept, Nothing };
+
     World();
 
     System& AddSystem(std::unique_ptr<System> system);
     void RunSystems(System::Phase phase);
     void RunFixedSteps();
     void SwitchScene();
+    void DestroyTopObjects(Spare spare);
+    void FreeEnded();
     void TellActiveComponents(const std::function<void(Component&)>& tell);
 
     std::unique_ptr<SceneObject> stage;
