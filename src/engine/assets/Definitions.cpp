@@ -1,5 +1,7 @@
 #include "engine/assets/Definitions.h"
 
+#include <fmt/format.h>
+
 #include "engine/assets/Table.h"
 #include "engine/reflect/ReadContext.h"
 

@@ -1,5 +1,7 @@
 #include "engine/assets/Resources.h"
 
+#include <fmt/format.h>
+
 #include "engine/io/Files.h"
 
 namespace Engine::Resources {

@@ -1,5 +1,7 @@
 #include "engine/assets/Table.h"
 
+#include <fmt/format.h>
+
 #include "engine/reflect/ReadContext.h"
 #include "engine/util/Text.h"
 

@@ -1,5 +1,7 @@
 // How numbers, texts, times, vectors and colours are written in JSON.
 
+#include <fmt/format.h>
+
 #include <limits>
 #include <utility>
 

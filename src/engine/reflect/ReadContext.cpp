@@ -1,5 +1,7 @@
 #include "engine/reflect/ReadContext.h"
 
+#include <fmt/format.h>
+
 namespace Engine {
 
 Object& ReadContext::FindAsset(std::string_view name, TypeTest)

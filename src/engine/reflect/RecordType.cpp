@@ -1,5 +1,7 @@
 #include "engine/reflect/RecordType.h"
 
+#include <fmt/format.h>
+
 #include <mutex>
 
 #include "engine/core/Json.h"

@@ -1,5 +1,7 @@
 #include "engine/reflect/ValueType.h"
 
+#include <fmt/format.h>
+
 #include <cstdlib>
 #include <cxxabi.h>
 

@@ -1,5 +1,7 @@
 #include "engine/scene/Layers.h"
 
+#include <fmt/format.h>
+
 #include "engine/assets/Resources.h"
 #include "engine/core/Json.h"
 

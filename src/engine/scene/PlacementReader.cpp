@@ -1,5 +1,7 @@
 #include "engine/scene/PlacementReader.h"
 
+#include <fmt/format.h>
+
 #include "engine/core/Json.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
@@ -14,22 +16,14 @@ struct AnchorPreset {
 };
 
 constexpr AnchorPreset ANCHOR_PRESETS[] = {
-    {"center", {0.5f, 0.5f}, {0.5f, 0.5f}},
-    {"top", {0.5f, 1}, {0.5f, 1}},
-    {"bottom", {0.5f, 0}, {0.5f, 0}},
-    {"left", {0, 0.5f}, {0, 0.5f}},
-    {"right", {1, 0.5f}, {1, 0.5f}},
-    {"top-left", {0, 1}, {0, 1}},
-    {"top-right", {1, 1}, {1, 1}},
-    {"bottom-left", {0, 0}, {0, 0}},
-    {"bottom-right", {1, 0}, {1, 0}},
-    {"stretch", {0, 0}, {1, 1}},
-    {"stretch-x", {0, 0.5f}, {1, 0.5f}},
-    {"stretch-y", {0.5f, 0}, {0.5f, 1}},
-    {"stretch-top", {0, 1}, {1, 1}},
-    {"stretch-bottom", {0, 0}, {1, 0}},
-    {"stretch-left", {0, 0}, {0, 1}},
-    {"stretch-right", {1, 0}, {1, 1}},
+    {"center", {0.5f, 0.5f}, {0.5f, 0.5f}}, {"top", {0.5f, 1}, {0.5f, 1}},
+    {"bottom", {0.5f, 0}, {0.5f, 0}},       {"left", {0, 0.5f}, {0, 0.5f}},
+    {"right", {1, 0.5f}, {1, 0.5f}},        {"top-left", {0, 1}, {0, 1}},
+    {"top-right", {1, 1}, {1, 1}},          {"bottom-left", {0, 0}, {0, 0}},
+    {"bottom-right", {1, 0}, {1, 0}},       {"stretch", {0, 0}, {1, 1}},
+    {"stretch-x", {0, 0.5f}, {1, 0.5f}},    {"stretch-y", {0.5f, 0}, {0.5f, 1}},
+    {"stretch-top", {0, 1}, {1, 1}},        {"stretch-bottom", {0, 0}, {1, 0}},
+    {"stretch-left", {0, 0}, {0, 1}},       {"stretch-right", {1, 0}, {1, 1}},
 };
 
 /// Removes a member and returns its value.

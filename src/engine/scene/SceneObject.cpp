@@ -103,7 +103,7 @@ void SceneObject::SetParent(Handle<SceneObject> newParent, Keep keep)
     }
 
     Lifecycle::Instance().RefreshActivity(*this);
-    for (Component* component : ComponentsBelow(IsA<Object>, Inactive::Include)) {
+    for (Component* component : ComponentsBelow(IsA<Component>, Inactive::Include)) {
         if (component->isCreated && !component->isBeingDestroyed) {
             Lifecycle::Call(*component, &Component::OnParentChanged, "OnParentChanged");
         }

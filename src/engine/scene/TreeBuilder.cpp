@@ -1,5 +1,7 @@
 #include "engine/scene/TreeBuilder.h"
 
+#include <fmt/format.h>
+
 #include <cctype>
 
 #include "engine/assets/Definitions.h"

@@ -1,5 +1,7 @@
 #include "support/engine/EngineTest.h"
 
+#include <fmt/format.h>
+
 #include "engine/assets/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
