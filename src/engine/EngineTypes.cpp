@@ -4,6 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/assets/Importers.h"
 #include "engine/reflect/TypeRegistry.h"
+#include "engine/render/RenderTypes.h"
 #include "engine/scene/Layers.h"
 
 namespace Engine {
@@ -12,6 +13,7 @@ void RegisterEngineTypes(TypeRegistry& types)
 {
     types.Add<TextAsset, Layers>();
     types.Add<Animator, AnimationGraph>();
+    RegisterRenderTypes(types);
 }
 
 void AddEngineImporters(AssetLibrary& library)
@@ -21,6 +23,7 @@ void AddEngineImporters(AssetLibrary& library)
     library.AddImporter(".scene.json", ImportScene);
     library.AddImporter(".level.json", ImportText);
     library.AddImporter(".txt", ImportText);
+    AddSpriteImporter(library);
 }
 
 } // namespace Engine

@@ -1,13 +1,30 @@
 #include "engine/input/Input.h"
 
+#include "engine/scene/World.h"
+
 #include <utility>
 
 namespace Engine {
 
+namespace {
+
+class InputSystem : public System {
+public:
+    void Run(Phase phase) override
+    {
+        if (phase == Phase::Input) {
+            input.BeginFrame();
+        }
+    }
+
+    Input input;
+};
+
+} // namespace
+
 Input& Input::Instance()
 {
-    static Input input;
-    return input;
+    return World::Get<InputSystem>().input;
 }
 
 void Input::PressPointer(Vec2 position)

@@ -32,6 +32,10 @@ public:
     /// Called by the window when it is resized, and by whoever runs the game without one.
     void SetSize(int newWidth, int newHeight);
 
+    /// Whether the run has neither window nor sound device. True until the launcher says otherwise.
+    bool IsHeadless() const { return headless; }
+    void SetHeadless(bool value) { headless = value; }
+
     Notches CutOuts() const { return cutOuts; }
     void SetCutOuts(Notches notches) { cutOuts = notches; }
 
@@ -41,6 +45,7 @@ public:
 private:
     int width = DESIGN_WIDTH / 2;
     int height = DESIGN_HEIGHT / 2;
+    bool headless = true;
     Notches cutOuts;
     int targetFrameRate = DEFAULT_FRAME_RATE;
 };

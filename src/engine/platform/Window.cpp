@@ -1,7 +1,10 @@
 #include "engine/platform/Window.h"
 
 #include "engine/input/Input.h"
+#include "engine/platform/CPointer.h"
 #include "engine/platform/Screen.h"
+#include "engine/render/art/Bitmap.h"
+#include "engine/render/art/Picture.h"
 
 #include <SDL.h>
 
@@ -102,11 +105,25 @@ void Window::PumpEvents()
 {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
-        Handle(event);
+        HandleEvent(event);
     }
 }
 
-void Window::Handle(const SDL_Event& event)
+void Window::SetIcon(const Picture& icon)
+{
+    constexpr int SIDE = 128;
+    Bitmap bitmap = icon.Rasterise(SIDE, SIDE);
+    const CPointer<SDL_Surface, SDL_FreeSurface> surface(SDL_CreateRGBSurfaceWithFormatFrom(
+        bitmap.Pixels().data(), SIDE, SIDE, 32, SIDE * sizeof(std::uint32_t), SDL_PIXELFORMAT_ARGB8888));
+    SDL_SetWindowIcon(window, surface.get());
+}
+
+void Window::Minimise()
+{
+    SDL_MinimizeWindow(window);
+}
+
+void Window::HandleEvent(const SDL_Event& event)
 {
     Input& input = Input::Instance();
     switch (event.type) {
@@ -179,14 +196,15 @@ void Window::FitScreen()
     pixelsPerPoint = static_cast<float>(pixels.y) / static_cast<float>(std::max(points.y, 1));
 
     const int width = std::min(pixels.x, static_cast<int>(static_cast<float>(pixels.y) * WIDEST_ASPECT));
-    screenLeft = (pixels.x - width) / 2;
+    screenArea = {Vec2((pixels.x - width) / 2, 0), Vec2(width, pixels.y)};
     Screen::Instance().SetSize(width, pixels.y);
 }
 
 Vec2 Window::ToScreen(int x, int y) const
 {
     const Vec2 pixel = (Vec2(x, y) + 0.5f) * pixelsPerPoint;
-    return {pixel.x - static_cast<float>(screenLeft), Screen::Instance().Size().y - pixel.y};
+    const Vec2 fraction = (pixel - screenArea.min) / screenArea.size;
+    return Vec2(fraction.x, 1 - fraction.y) * Screen::Instance().Size();
 }
 
 } // namespace Engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Handle.h"
 #include "engine/core/Math.h"
 
 #include <optional>
@@ -12,6 +13,8 @@ union SDL_Event;
 
 namespace Engine {
 
+class Picture;
+
 /// There is nothing to open a window on.
 class NoDisplayError : public std::runtime_error {
 public:
@@ -19,7 +22,7 @@ public:
 };
 
 /// The desktop window. Feeds `Input` and keeps `Screen` at its size.
-class Window {
+class Window : public Tracked {
 public:
     struct Options {
         std::string title;
@@ -38,16 +41,18 @@ public:
 
     /// Handles all that the desktop has sent since the last call.
     void PumpEvents();
+    void SetIcon(const Picture& icon);
+    void Minimise();
 
     bool WasClosed() const { return closed; }
     bool IsMinimised() const { return minimised; }
     bool HasFocus() const { return focused; }
     /// Where the screen lies in the window's pixels: a window too wide for a portrait game has bars at its sides.
-    int ScreenLeft() const { return screenLeft; }
+    const Rect& ScreenArea() const { return screenArea; }
     SDL_Window* Native() const { return window; }
 
 private:
-    void Handle(const SDL_Event& event);
+    void HandleEvent(const SDL_Event& event);
     void HandleWindowEvent(const SDL_WindowEvent& event);
     void FitScreen();
     Vec2 ToScreen(int x, int y) const;
@@ -56,7 +61,7 @@ private:
     bool closed = false;
     bool minimised = false;
     bool focused = true;
-    int screenLeft = 0;
+    Rect screenArea;
     float pixelsPerPoint = 1;
 };
 

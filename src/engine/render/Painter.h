@@ -34,6 +34,8 @@ class Painter {
 public:
     Painter(DrawList& list, const Mat4& worldToClip, Vec2 targetSize);
 
+    /// Starts on another object, with no clips.
+    void Reset(const Mat4& localToWorld, const Paint& newPaint);
     /// The local space of the calls that follow.
     void SetTransform(const Mat4& localToWorld);
     void SetPaint(const Paint& newPaint) { paint = newPaint; }

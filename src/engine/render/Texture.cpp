@@ -6,8 +6,8 @@ namespace Engine {
 
 Texture::Texture(int width, int height) : bitmap(std::max(width, 1), std::max(height, 1))
 {
-    constexpr std::uint32_t LIGHT_GREY = 0xFFCDCDCD;
-    std::ranges::fill(bitmap.Pixels(), LIGHT_GREY);
+    constexpr Color LIGHT_GREY{0.8f, 0.8f, 0.8f};
+    bitmap.Fill(LIGHT_GREY);
 }
 
 Texture::Texture(Bitmap pixels) : bitmap(std::move(pixels)) {}

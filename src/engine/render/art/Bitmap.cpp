@@ -44,6 +44,11 @@ std::uint32_t ToByte(float channel)
     return static_cast<std::uint32_t>(std::lround(std::clamp(channel, 0.0f, 1.0f) * OPAQUE));
 }
 
+std::uint32_t PixelOf(Color color)
+{
+    return PackMultiplied({ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a)});
+}
+
 /// The decoder's name for the format. Only these two are tried, whatever else the library could read.
 const char* FormatOf(std::string_view bytes)
 {
@@ -129,7 +134,20 @@ Color Bitmap::At(int x, int y) const
 
 void Bitmap::Set(int x, int y, Color color)
 {
-    pixels[IndexOf(x, y)] = PackMultiplied({ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a)});
+    pixels[IndexOf(x, y)] = PixelOf(color);
+}
+
+void Bitmap::Fill(Color color)
+{
+    std::ranges::fill(pixels, PixelOf(color));
+}
+
+void Bitmap::Paste(Bitmap other, glm::ivec2 corner)
+{
+    const CairoCanvas source(other);
+    const CairoCanvas canvas(*this);
+    cairo_set_source_surface(canvas.Context(), source.Surface(), corner.x, corner.y);
+    cairo_paint(canvas.Context());
 }
 
 void Bitmap::Desaturate()
@@ -138,6 +156,13 @@ void Bitmap::Desaturate()
         const Channels color = Unpack(pixel);
         const std::uint32_t luma = (77 * color.red + 150 * color.green + 29 * color.blue) >> 8;
         pixel = Pack({luma, luma, luma, color.alpha});
+    }
+}
+
+void Bitmap::MakeOpaque()
+{
+    for (std::uint32_t& pixel : pixels) {
+        pixel |= OPAQUE << 24;
     }
 }
 

@@ -32,7 +32,12 @@ public:
     Color At(int x, int y) const;
     void Set(int x, int y, Color color);
 
+    void Fill(Color color);
+    /// Blends another bitmap over this one, with its upper left corner at `corner`.
+    void Paste(Bitmap other, glm::ivec2 corner);
     void Desaturate();
+    /// Puts it on a black ground.
+    void MakeOpaque();
     /// A copy one pixel larger on every side, with the outermost pixels repeated.
     Bitmap WithRepeatedEdge() const;
     /// A smoothly resampled copy.

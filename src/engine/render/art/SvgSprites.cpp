@@ -13,6 +13,7 @@
 #include <charconv>
 #include <cmath>
 #include <map>
+#include <set>
 #include <stdexcept>
 
 namespace Engine {
@@ -102,12 +103,45 @@ private:
 struct Outline {
     Attributes root;
     std::vector<Attributes> symbols;
+    std::set<std::string> ids;
+    std::set<std::string> referredIds;
+    std::string repeatedId;
 };
+
+void NoteIds(Outline& outline, std::string_view attribute, std::string_view value)
+{
+    constexpr std::string_view URL_START = "url(#";
+    if (attribute == "id") {
+        if (!outline.ids.emplace(value).second) {
+            outline.repeatedId = value;
+        }
+    } else if (attribute.ends_with("href") && value.starts_with('#')) {
+        outline.referredIds.emplace(value.substr(1));
+    } else if (value.starts_with(URL_START)) {
+        outline.referredIds.emplace(value.substr(URL_START.size(), value.find(')') - URL_START.size()));
+    }
+}
+
+/// The SVG renderer would pass over these mistakes in silence.
+void CheckIds(const Outline& outline)
+{
+    if (!outline.repeatedId.empty()) {
+        throw std::runtime_error(fmt::format("two elements have the id \"{}\"", outline.repeatedId));
+    }
+    for (const std::string& id : outline.referredIds) {
+        if (!outline.ids.contains(id)) {
+            throw std::runtime_error(fmt::format("no element has the id \"{}\"", id));
+        }
+    }
+}
 
 void NoteElement(GMarkupParseContext*, const gchar* element, const gchar** names, const gchar** values, gpointer data,
                  GError**)
 {
     auto& outline = *static_cast<Outline*>(data);
+    for (int index = 0; names[index]; ++index) {
+        NoteIds(outline, names[index], values[index]);
+    }
     const std::string_view tag = element;
     const bool isRoot = tag == "svg" && outline.root.empty();
     if (!isRoot && tag != "symbol") {
@@ -133,6 +167,7 @@ Outline ReadOutline(std::string_view text)
     if (!outline.root.contains("xmlns")) {
         throw std::runtime_error("the root must be an <svg> element with an xmlns attribute");
     }
+    CheckIds(outline);
     return outline;
 }
 

@@ -13,7 +13,7 @@ Display::Display(Window& window)
 void Display::Show(const DrawList& list)
 {
     art.BeginFrame(ArtCache::Quality::Smooth);
-    Play(list, nullptr, 1);
+    Play(list, nullptr, device.ScreenScale());
     device.Present();
 }
 

@@ -96,12 +96,19 @@ glm::u8vec4 GraphicsDevice::Encode(Vec4 color) const
     return color * 255.0f + 0.5f;
 }
 
+float GraphicsDevice::ScreenScale() const
+{
+    return window.ScreenArea().size.y / Screen::Instance().Size().y;
+}
+
 void GraphicsDevice::BeginScreen()
 {
     SDL_SetRenderTarget(renderer, nullptr);
     SDL_SetRenderDrawColor(renderer, 0, 0, 0, SDL_ALPHA_OPAQUE);
     SDL_RenderClear(renderer);
-    const SDL_Rect screen{window.ScreenLeft(), 0, Screen::Instance().Width(), Screen::Instance().Height()};
+    const glm::ivec2 corner = window.ScreenArea().min;
+    const glm::ivec2 size = window.ScreenArea().size;
+    const SDL_Rect screen{corner.x, corner.y, size.x, size.y};
     SDL_RenderSetViewport(renderer, &screen);
 }
 

@@ -57,6 +57,8 @@ public:
     /// The corner's colour for a colour of a draw list.
     glm::u8vec4 Encode(Vec4 color) const;
 
+    /// Window pixels for each screen pixel: 1, unless the game has lowered its resolution.
+    float ScreenScale() const;
     /// Clears the window, and makes the screen's part of it the target.
     void BeginScreen();
     /// Clears the texture and makes it the target.

@@ -1,0 +1,105 @@
+#include "engine/platform/RunLoop.h"
+
+#include "engine/io/Preferences.h"
+#include "engine/platform/Screen.h"
+#include "engine/render/Graphics.h"
+#include "engine/scene/World.h"
+
+#include <atomic>
+#include <csignal>
+#include <thread>
+
+namespace Engine {
+
+namespace {
+
+constexpr std::chrono::milliseconds PAUSED_POLL_INTERVAL{50};
+/// After a stall the game goes on from where it was, rather than leaping ahead.
+constexpr float LONGEST_FRAME_SECONDS = 0.1f;
+/// A frame this near its planned length counts as exact, which keeps the scheduler's jitter out of all motion.
+constexpr float JITTER = 0.1f;
+
+std::atomic<bool> wasSignalled = false;
+
+void NoteSignal(int)
+{
+    wasSignalled = true;
+}
+
+float PlannedFrameSeconds()
+{
+    const int rate = Screen::Instance().TargetFrameRate();
+    return rate > 0 ? 1.0f / static_cast<float>(rate) : World::FRAME_SECONDS;
+}
+
+} // namespace
+
+RunLoop::RunLoop(const Options& options) : realTime(options.realTime)
+{
+    std::signal(SIGTERM, NoteSignal);
+    std::signal(SIGINT, NoteSignal);
+    if (options.window) {
+        window = std::make_unique<Window>(*options.window);
+        Graphics::Instance().ShowIn(*window);
+    }
+}
+
+RunLoop::~RunLoop()
+{
+    Graphics::Instance().CloseDevice();
+}
+
+void RunLoop::Run(std::optional<int> frameLimit)
+{
+    World& world = World::Instance();
+    lastFrameStart = nextFrameDue = Clock::now();
+    int framesLeft = frameLimit.value_or(0);
+    while (!ShouldStop() && (!frameLimit || framesLeft > 0)) {
+        const float seconds = realTime ? AwaitNextFrame() : World::FRAME_SECONDS;
+        if (window) {
+            FollowWindow();
+        }
+        if (window && window->IsMinimised()) {
+            std::this_thread::sleep_for(PAUSED_POLL_INTERVAL);
+            continue;
+        }
+        world.Step(seconds);
+        Preferences::SaveChanges();
+        framesLeft = std::max(framesLeft - 1, 0);
+    }
+}
+
+bool RunLoop::ShouldStop() const
+{
+    return wasSignalled || World::Instance().IsQuitRequested() || (window && window->WasClosed());
+}
+
+void RunLoop::FollowWindow()
+{
+    const bool wasMinimised = window->IsMinimised();
+    window->PumpEvents();
+    if (window->HasFocus() != isFocused) {
+        isFocused = window->HasFocus();
+        World::Instance().SetFocused(isFocused);
+    }
+    if (window->IsMinimised() != wasMinimised) {
+        World::Instance().SetPaused(window->IsMinimised());
+    }
+}
+
+/// Returns the time that the frame stands for.
+float RunLoop::AwaitNextFrame()
+{
+    using Seconds = std::chrono::duration<float>;
+    const float planned = PlannedFrameSeconds();
+    const auto period = std::chrono::duration_cast<Clock::duration>(Seconds(planned));
+
+    std::this_thread::sleep_until(nextFrameDue);
+    const Clock::time_point now = Clock::now();
+    nextFrameDue = std::max(nextFrameDue + period, now);
+
+    const float measured = Seconds(now - std::exchange(lastFrameStart, now)).count();
+    return std::abs(measured - planned) < planned * JITTER ? planned : std::min(measured, LONGEST_FRAME_SECONDS);
+}
+
+} // namespace Engine
