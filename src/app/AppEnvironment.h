@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 namespace Tessarine {
@@ -14,7 +15,7 @@ public:
     static bool IsStagingBuild() { return GetEnvironmentType() == EnvironmentType::Stage; }
 
     /// The enumerator's name, such as "Live".
-    static std::string_view NameOf(EnvironmentType type);
+    static std::string NameOf(EnvironmentType type);
     /// Throws std::invalid_argument for a text that is none of the seven names.
     static EnvironmentType Parse(std::string_view name);
 };

@@ -6,6 +6,10 @@ namespace Kestro::Audio {
 class SoundManager;
 } // namespace Kestro::Audio
 
+namespace Varnok {
+class IFile;
+} // namespace Varnok
+
 namespace Tessarine {
 
 class CampaignList;
@@ -14,7 +18,6 @@ class DeepLinkController;
 class FacebookRequestManager;
 class GoalDescription;
 class IAchievement;
-class IFile;
 class LevelDescription;
 class LossDescription;
 class MTXDecider;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <fmt/core.h>
+#include "engine/core/Log.h"
 
 #include <string_view>
 
@@ -64,7 +64,7 @@ public:
     }
 
 private:
-    enum class Level { Info, Warning, Error };
+    using Level = Engine::Log::Level;
 
     static void Print(Level level, std::string_view tag, std::string_view format, fmt::format_args args);
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Log.h"
+
 #include <string_view>
 
 namespace Tessarine {
@@ -19,7 +21,7 @@ class OrreryLog final : public ILog {
 public:
     void Debug(std::string_view) override {}
     void Warning(std::string_view) override {}
-    void Error(std::string_view message) override;
+    void Error(std::string_view message) override { Engine::Log::Error("{}", message); }
 };
 
 } // namespace Tessarine

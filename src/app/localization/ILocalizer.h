@@ -95,7 +95,7 @@ public:
 
     virtual void UpdateTextWithLocalizedString(Engine::Label& label, std::string_view key,
                                                const Replacements& replacements = {}) const = 0;
-    /// Sets the text, in the font that the current language wants.
+    /// Sets the text, and for a plain label the font that the current language wants.
     virtual void UpdateTextWithString(Engine::Label& label, std::string_view newString) const = 0;
     virtual std::string GetReplacementFont(const std::string& font) const = 0;
 

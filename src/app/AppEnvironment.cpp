@@ -1,0 +1,26 @@
+#include "app/AppEnvironment.h"
+
+#include "app/platform/PlugIns.h"
+#include "engine/reflect/Enums.h"
+
+namespace Tessarine {
+
+AppEnvironment::EnvironmentType AppEnvironment::GetEnvironmentType()
+{
+    return PlugIns::Instance().GetEnvironmentType();
+}
+
+std::string AppEnvironment::NameOf(EnvironmentType type)
+{
+    return Engine::EnumName(type);
+}
+
+AppEnvironment::EnvironmentType AppEnvironment::Parse(std::string_view name)
+{
+    if (const auto type = Engine::ParseEnum<EnvironmentType>(name)) {
+        return *type;
+    }
+    throw std::invalid_argument(fmt::format("\"{}\" is not a build environment", name));
+}
+
+} // namespace Tessarine

@@ -1,0 +1,72 @@
+#include "app/App.h"
+#include "app/TzvApp.h"
+#include "app/events/EventManager.h"
+#include "app/platform/IPlatform.h"
+#include "app/platform/notifications/ILocalNotifications.h"
+#include "app/platform/os/StaticOrreryPlatform.h"
+#include "app/startup/PushRegistration.h"
+#include "app/startup/UsageSharing.h"
+
+// What the root starts once per run, when there is a profile and a title screen.
+
+namespace Tessarine {
+namespace {
+
+void CreateNotificationChannels()
+{
+    Platform::ILocalNotifications& notifications = App::Platform().LocalNotifications();
+    notifications.CreateNotificationChannel("Lives", "Channel for notifications related to Lives.");
+    notifications.CreateNotificationChannel("DailyChallenges",
+                                            "Channel for notifications related to Daily Challenges.");
+    notifications.CreateNotificationChannel("SurpriseChicken",
+                                            "Channel for notifications related to Surprise Chicken.");
+    notifications.CreateNotificationChannel("TreasureChest", "Channel for notifications related to Treasure Chest.");
+    notifications.CreateNotificationChannel("Crafting", "Channel for notifications related to Crafting.");
+}
+
+} // namespace
+
+void TzvApp::OnMainMenuLoaded(const Events::MainMenuLoaded&)
+{
+    App::EventManager().UnregisterListenerForEvent<Events::MainMenuLoaded>(this, &TzvApp::OnMainMenuLoaded);
+
+    // TODO(social): FacebookRetryManager::Initialize(*this) and FriendProgressManager::Initialize(*this).
+    // TODO(social): Initialize the managers of Facebook, AppleGameCenter and GoogleGameService, in that order.
+    // TODO(social): fill services->socialTrackedData and services->fbRequestManager from their instances.
+    // TODO(telemetry): CorvelMetrics::Instance().Initialize(), then WendermoorObject::Instance().
+    OrreryPlatform::StaticOrreryPlatform::Get().InitializeSupersonic();
+
+    CreateNotificationChannels();
+    // TODO(store): make and keep a LivesNotifications.
+    // TODO(rewards): make and keep a DailyChallengesNotifications, then a SurpriseChickenNotifications.
+
+    // TODO(sdk): CorvelBridge_Tracking::GetComponent().SetEnabled(IsUsageSharingAllowed()).
+
+    // TODO(app): pass AgeCompliance::UserAge() in place of 0.
+    RegisterCorvelPushQLM(0);
+}
+
+void TzvApp::RegisterCorvelPushQLM(int ageInYears)
+{
+    if (std::exchange(pushNotificationRegistered, true)) {
+        return;
+    }
+    const PushRegistration registration(ageInYears);
+    StartRoutine(InvokeWhenConditionIsTrue([registration] { registration.Start(); }, IsTarquelReady));
+}
+
+Engine::Routine TzvApp::InvokeWhenConditionIsTrue(std::function<void()> action, std::function<bool()> condition)
+{
+    while (!condition()) {
+        co_await Engine::NextFrame();
+    }
+    action();
+}
+
+bool TzvApp::IsTarquelReady()
+{
+    // TODO(sdk): return whether CorvelBridge_TarquelEnvironment::GetComponent().GetTarquelId() is not empty.
+    return false;
+}
+
+} // namespace Tessarine

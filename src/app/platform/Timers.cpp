@@ -1,0 +1,33 @@
+#include "app/platform/Timers.h"
+
+#include "engine/time/Clock.h"
+
+namespace Kestro::Utilities {
+
+using Engine::Clock;
+
+void Timer::Start(int seconds)
+{
+    timeoutSeconds = seconds;
+    startTime = Clock::UtcNow();
+}
+
+bool Timer::TimeoutExceeded() const
+{
+    const std::int64_t wholeSeconds = (Clock::UtcNow() - startTime).Ticks() / Engine::TimeSpan::TicksPerSecond;
+    return timeoutSeconds >= 1 && wholeSeconds > timeoutSeconds;
+}
+
+Counter::Counter(Engine::TimeSpan length) : startTime(Clock::UtcNow()), duration(length) {}
+
+bool Counter::Expired() const
+{
+    return startTime + duration <= Clock::UtcNow();
+}
+
+void Counter::Reset()
+{
+    startTime = Clock::UtcNow();
+}
+
+} // namespace Kestro::Utilities

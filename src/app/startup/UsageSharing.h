@@ -1,0 +1,11 @@
+#pragma once
+
+namespace Tessarine {
+
+/// The entry of the phone's store that holds the player's choice about usage tracking.
+inline constexpr const char* UsageSharingKey = "UsageSharing";
+
+/// True unless the player has switched it off.
+bool IsUsageSharingAllowed();
+
+} // namespace Tessarine

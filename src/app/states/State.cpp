@@ -1,0 +1,12 @@
+#include "app/states/State.h"
+
+#include "engine/reflect/TypeRegistry.h"
+
+namespace Kestro::States {
+
+std::string State::ToString() const
+{
+    return Engine::NameOfType(typeid(*this));
+}
+
+} // namespace Kestro::States

@@ -1,0 +1,34 @@
+#include "standins/phone/NetworkMonitor.h"
+
+#include <utility>
+
+namespace StandIns {
+namespace {
+
+constexpr int StatusWifi = 1;
+constexpr int StatusNone = 3;
+
+} // namespace
+
+void NetworkMonitor::SetOnline(bool isOnline)
+{
+    if (std::exchange(online, isOnline) != isOnline && receiver) {
+        receiver->SendLater(online ? "NetworkReachabilityWifi" : "NetworkReachabilityNone");
+    }
+}
+
+Engine::NativeMethods NetworkMonitor::Methods()
+{
+    using Activity = const Engine::NativeObject&;
+    using String = const std::string&;
+
+    Engine::NativeMethods methods;
+    methods.Add("registerNetworkMonitor", [this](Activity, String object, String method) {
+        receiver = Receiver{object, method};
+    });
+    methods.Add("getNetworkStatus", [this](Activity, bool) { return online ? StatusWifi : StatusNone; });
+    methods.Add("isNetworkReachable", [this] { return online; });
+    return methods;
+}
+
+} // namespace StandIns
