@@ -16,9 +16,9 @@ namespace Tessarine {
 
 class Descriptor;
 class DescriptorSet;
+class IBoardEvent;
 
 namespace Model {
-class IBoardEvent;
 class IModelGame;
 class ModelCell;
 class ModelFixture;
@@ -56,7 +56,7 @@ public:
     /// Takes the census of a goal that counts what is on the board. Call it after the initial fill.
     void EvaluateInitialTarget();
 
-    void SetCounter(int counterValue, Model::IBoardEvent* why, Cells participants);
+    void SetCounter(int counterValue, IBoardEvent* why, Cells participants);
 
     bool IsScoreGoal() const { return Variable == GoalVariable::Score; }
     int Counter() const { return counter; }
@@ -107,15 +107,15 @@ public:
     int InitialTarget = 0;
 
 private:
-    void HandleOnFixtureDestroyed(Model::ModelFixture* fixture, Model::ModelCell* where, Model::IBoardEvent* why);
+    void HandleOnFixtureDestroyed(Model::ModelFixture* fixture, Model::ModelCell* where, IBoardEvent* why);
     void HandleOnDestroyPieceDescriptors(Model::ModelCell* where, const DescriptorSet& descriptors,
-                                         Model::ModelPiece* piece, Model::IBoardEvent* why);
-    void HandleOnPieceDescriptorDirty(Model::ModelPiece* piece, Model::IBoardEvent* why);
-    void HandleOnFixtureDescriptorDirty(Model::ModelFixture* fixture, Model::IBoardEvent* why);
-    void HandleOnScoreChanged(int newScore, Model::IBoardEvent* why, Cells participants);
+                                         Model::ModelPiece* piece, IBoardEvent* why);
+    void HandleOnPieceDescriptorDirty(Model::ModelPiece* piece, IBoardEvent* why);
+    void HandleOnFixtureDescriptorDirty(Model::ModelFixture* fixture, IBoardEvent* why);
+    void HandleOnScoreChanged(int newScore, IBoardEvent* why, Cells participants);
 
     /// Counts again after something has changed in `where`, which may be null.
-    void Recount(Model::ModelCell* where, Model::IBoardEvent* why);
+    void Recount(Model::ModelCell* where, IBoardEvent* why);
     int NextCount() const;
     bool CountsDown() const { return Conditional == GoalConditional::LessThanOrEqual; }
     std::string Sentence(std::string_view id, std::optional<int> count, const std::string& nounId) const;

@@ -15,10 +15,10 @@ namespace Tessarine {
 
 class Descriptor;
 class DescriptorSet;
+class IBoardEvent;
 class LossDescription;
 
 namespace Model {
-class IBoardEvent;
 class IModelGame;
 class ModelCell;
 class ModelPiece;
@@ -44,21 +44,21 @@ public:
     bool ShouldWarn() const;
 
     /// These two report the change with the warning state from before it.
-    void SetCounter(int newValue, Model::IBoardEvent* why);
-    void SetValue(int newValue, Model::IBoardEvent* why);
+    void SetCounter(int newValue, IBoardEvent* why);
+    void SetValue(int newValue, IBoardEvent* why);
 
     /// After each of these a moves limit announces what remains, and loses the game when nothing does.
-    void AddToLimit(int delta, Model::IBoardEvent* why = nullptr);
-    void AddToCounter(int delta, Model::IBoardEvent* why = nullptr);
-    void RemoveAllLimits(Model::IBoardEvent* why = nullptr);
+    void AddToLimit(int delta, IBoardEvent* why = nullptr);
+    void AddToCounter(int delta, IBoardEvent* why = nullptr);
+    void RemoveAllLimits(IBoardEvent* why = nullptr);
 
     /// Sets the whole allowance to 1, whatever has been used.
-    void RemoveAllButOneLimit(Model::IBoardEvent* why = nullptr);
+    void RemoveAllButOneLimit(IBoardEvent* why = nullptr);
 
     void SaveLimitStateAsFinal() { FinalCounter = Counter; }
 
     /// Turns one remaining move or second into score. True while more remain.
-    bool ExchangeLimitForScoreOnWin(Model::IBoardEvent* why);
+    bool ExchangeLimitForScoreOnWin(IBoardEvent* why);
 
     /// These take the value and the target that the caller keeps, since the view lags behind the model.
     int GetRemaining(int value, int target) const { return std::max(0, target - value); }
@@ -102,13 +102,13 @@ public:
     int FinalCounter = 0;
 
 private:
-    void HandleOnMovesChanged(int playerMove, Model::IBoardEvent* why);
+    void HandleOnMovesChanged(int playerMove, IBoardEvent* why);
     void HandleOnTimeChanged(int gameTime);
     void HandleOnDestroyPieceDescriptors(Model::ModelCell* where, const DescriptorSet& descriptors,
-                                         Model::ModelPiece* piece, Model::IBoardEvent* why);
+                                         Model::ModelPiece* piece, IBoardEvent* why);
 
     void ReassessMoves();
-    void LoseIfUsedUp(Model::IBoardEvent* why);
+    void LoseIfUsedUp(IBoardEvent* why);
 
     Engine::Handle<Model::IModelGame> game;
 };

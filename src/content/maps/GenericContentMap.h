@@ -31,7 +31,7 @@ template <class MapType, class List, class ItemType>
 class GenericContentMap {
 public:
     /// What a map puts before a key to name its accessor.
-    static constexpr std::string_view AccessorPrefix;
+    static constexpr std::string_view AccessorPrefix = "";
 
     /// The typed accessor of one well-known item. Once bound, a call is a test and a read.
     class Slot final : public ContentAccessor {
