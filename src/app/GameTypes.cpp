@@ -1,12 +1,14 @@
 #include "app/GameTypes.h"
 
+#include "content/bundles/BundleTypes.h"
 #include "engine/reflect/TypeRegistry.h"
 
 namespace Tessarine {
 
 void RegisterGameTypes()
 {
-    [[maybe_unused]] Engine::TypeRegistry& types = Engine::TypeRegistry::Instance();
+    Engine::TypeRegistry& types = Engine::TypeRegistry::Instance();
+    RegisterBundleTypes(types);
 }
 
 } // namespace Tessarine

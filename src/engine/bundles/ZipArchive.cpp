@@ -1,0 +1,113 @@
+#include "engine/bundles/ZipArchive.h"
+
+#include <zip.h>
+
+namespace Engine {
+
+namespace {
+
+constexpr zip_uint64_t LargestFile = 64 << 20;
+/// 1 January 1980, the first day that the format can hold.
+constexpr zip_uint16_t FixedDate = (1 << 5) | 1;
+
+using Source = std::unique_ptr<zip_source_t, void (*)(zip_source_t*)>;
+
+void Require(bool holds, std::string_view problem)
+{
+    if (!holds) {
+        throw std::runtime_error(std::string(problem));
+    }
+}
+
+Source SourceOver(std::string_view bytes)
+{
+    return {zip_source_buffer_create(bytes.data(), bytes.size(), 0, nullptr), zip_source_free};
+}
+
+/// The archive takes a reference of its own to the source.
+zip_t* Open(const Source& source, int flags)
+{
+    zip_t* archive = source ? zip_open_from_source(source.get(), flags, nullptr) : nullptr;
+    Require(archive != nullptr, "it is not a zip archive");
+    zip_source_keep(source.get());
+    return archive;
+}
+
+void AddEntry(zip_t* archive, const std::string& path, std::string_view contents)
+{
+    const Source source = SourceOver(contents);
+    const zip_int64_t index = zip_file_add(archive, path.c_str(), source.get(), ZIP_FL_ENC_UTF_8);
+    Require(index >= 0, path + " cannot be added");
+    zip_source_keep(source.get());
+    zip_file_set_dostime(archive, static_cast<zip_uint64_t>(index), 0, FixedDate, 0);
+}
+
+std::string ReadAll(const Source& source)
+{
+    zip_stat_t status;
+    Require(zip_source_stat(source.get(), &status) == 0 && zip_source_open(source.get()) == 0, "it cannot be read");
+    std::string bytes(status.size, '\0');
+    zip_source_read(source.get(), bytes.data(), bytes.size());
+    zip_source_close(source.get());
+    return bytes;
+}
+
+} // namespace
+
+std::string ZipArchive::Pack(const Entries& entries)
+{
+    if (entries.empty()) {
+        // The library writes nothing at all for these: an empty archive is just the closing record.
+        return std::string("PK\5\6") + std::string(18, '\0');
+    }
+    const Source output = SourceOver({});
+    std::unique_ptr<zip_t, void (*)(zip_t*)> archive(Open(output, ZIP_TRUNCATE), zip_discard);
+    for (const auto& [path, contents] : entries) {
+        AddEntry(archive.get(), path, contents);
+    }
+    Require(zip_close(archive.get()) == 0, "the archive cannot be written");
+    // Closing has freed it.
+    static_cast<void>(archive.release());
+    return ReadAll(output);
+}
+
+ZipArchive::ZipArchive(std::string archiveBytes) : bytes(std::move(archiveBytes))
+{
+    Require(!bytes.empty(), "it is empty");
+    archive = Open(SourceOver(bytes), ZIP_RDONLY | ZIP_CHECKCONS);
+}
+
+ZipArchive::~ZipArchive()
+{
+    zip_discard(archive);
+}
+
+std::vector<std::string> ZipArchive::Paths() const
+{
+    std::vector<std::string> paths;
+    const auto count = static_cast<zip_uint64_t>(zip_get_num_entries(archive, 0));
+    for (zip_uint64_t index = 0; index < count; ++index) {
+        if (const char* path = zip_get_name(archive, index, 0)) {
+            paths.emplace_back(path);
+        }
+    }
+    return paths;
+}
+
+std::string ZipArchive::Read(const std::string& path) const
+{
+    zip_stat_t status;
+    Require(zip_stat(archive, path.c_str(), 0, &status) == 0, path + " is not in the archive");
+    Require(status.size <= LargestFile, path + " is too large");
+    const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen(archive, path.c_str(), 0), zip_fclose);
+
+    // The checksum is compared only when the end is reached, so one more byte is asked for.
+    std::string contents(status.size, '\0');
+    char beyond = 0;
+    Require(file && zip_fread(file.get(), contents.data(), contents.size()) == std::ssize(contents) &&
+                zip_fread(file.get(), &beyond, 1) == 0,
+            path + " is damaged");
+    return contents;
+}
+
+} // namespace Engine

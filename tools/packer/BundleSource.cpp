@@ -1,0 +1,96 @@
+#include "BundleSource.h"
+
+#include "engine/assets/AssetLibrary.h"
+#include "engine/core/Json.h"
+#include "engine/crypto/Crypto.h"
+#include "engine/io/Files.h"
+
+namespace Packer {
+
+using namespace Engine;
+
+namespace {
+
+constexpr std::string_view ManifestName = "bundle.json";
+
+std::vector<std::string> OneOrMany(const Json& names)
+{
+    return names.is_array() ? names.get<std::vector<std::string>>() : std::vector{names.get<std::string>()};
+}
+
+} // namespace
+
+BundleSource::BundleSource(const std::string& folder) : name(Files::FileName(folder))
+{
+    for (const std::string& path : Files::ListRecursive(folder)) {
+        std::string relative = path.substr(folder.size() + 1);
+        std::optional<std::string> contents = Files::Read(path);
+        if (!contents) {
+            throw std::runtime_error(relative + " cannot be read");
+        }
+        if (relative == ManifestName) {
+            ReadManifest(*contents);
+        } else {
+            files.emplace_back(std::move(relative), std::move(*contents));
+        }
+    }
+    version = HashContents();
+    ResolveConcepts();
+}
+
+void BundleSource::ReadManifest(const std::string& text)
+{
+    const Json manifest = ParseJson(text);
+    for (const auto& [key, value] : manifest.items()) {
+        if (key == "dependencies") {
+            for (const std::string& dependency : OneOrMany(value)) {
+                dependencies.push_back(dependency + std::string(dependency.ends_with(Extension) ? "" : Extension));
+            }
+        } else if (key == "concepts") {
+            listsItsConcepts = true;
+            for (const auto& [id, assets] : value.items()) {
+                concepts[id] = OneOrMany(assets);
+            }
+        } else {
+            throw std::runtime_error(fmt::format("{} has the unknown field \"{}\"", ManifestName, key));
+        }
+    }
+}
+
+std::vector<std::string> BundleSource::AssetNames() const
+{
+    AssetLibrary library;
+    for (const auto& file : files) {
+        library.AddFile({name + "/" + file.first, [&file] { return file.second; }});
+    }
+    return library.Names();
+}
+
+void BundleSource::ResolveConcepts()
+{
+    const std::vector<std::string> names = AssetNames();
+    if (!listsItsConcepts) {
+        for (const std::string& asset : names) {
+            concepts[asset] = {asset};
+        }
+        return;
+    }
+    const auto exists = [&names](const std::string& asset) { return std::ranges::count(names, asset) > 0; };
+    for (const auto& [id, assets] : concepts) {
+        if (assets.empty() || !std::ranges::all_of(assets, exists)) {
+            throw std::runtime_error(fmt::format("the concept {} does not name assets of this bundle", id));
+        }
+    }
+}
+
+int BundleSource::HashContents() const
+{
+    std::string digests;
+    for (const auto& [path, contents] : files) {
+        digests += path + Crypto::Hash(Crypto::Digest::Sha1, contents);
+    }
+    // Seven hex digits always fit a positive int.
+    return std::stoi(Crypto::ToHex(Crypto::Hash(Crypto::Digest::Sha1, digests)).substr(0, 7), nullptr, 16);
+}
+
+} // namespace Packer
