@@ -109,7 +109,7 @@ public:
     virtual IViewAction* CreateTimeMachineAction(IBoardEvent* fence, const IEffectPrefab* effectPrefab,
                                                  const CellList& cells) = 0;
     virtual IViewAction* CreateButterflyMagnetAction(IBoardEvent* fence, float time) = 0;
-    /// A `chain`, when there is one, gets chained to the effect's visual moment.
+    /// A `chain`, when there is one, must get chained: to the visual moment of the effect, or else to the action.
     virtual IViewAction* CreateApplyEffectAction(IBoardEvent* fence, ModelCell* blockingCell,
                                                  const IEffectPrefab* effectPrefab, ChainEvent* chain, float delay) = 0;
     virtual IViewAction* CreateBlazingSteedAction(IBoardEvent* fence, SuperBoostFlight flight) = 0;

@@ -1,0 +1,22 @@
+#include "board/model/commands/PowerUpRatio.h"
+
+#include "content/descriptors/Descriptors.h"
+
+namespace Tessarine::Model {
+
+const Descriptor* PowerUpRatio::GetDescriptor() const
+{
+    switch (boost) {
+    case BoostEnum::StarGem:
+        return Descriptors::dStarGem();
+    case BoostEnum::HyperCube:
+        return Descriptors::dHyperCube();
+    case BoostEnum::DarkCube:
+        return Descriptors::dDarkCube();
+    case BoostEnum::FlameGem:
+        break;
+    }
+    return Descriptors::dFlameGem();
+}
+
+} // namespace Tessarine::Model

@@ -1,0 +1,81 @@
+#include "board/transitions/damage/LastHurrahCommand.h"
+
+#include "board/model/GameUtils.h"
+#include "board/model/damage/Keystones.h"
+#include "board/transitions/damage/DeleteCommands.h"
+#include "board/transitions/moving/Swap.h"
+
+#include <algorithm>
+
+namespace Tessarine::Model {
+
+namespace {
+
+/// What a pass can wear down in a cell. A goal toggle that merely flips back and forth is no progress.
+struct CellContents {
+    const ModelPiece* Piece;
+    const ModelFixture* Fixture;
+    int HitPoints;
+
+    bool operator==(const CellContents&) const = default;
+};
+
+std::vector<CellContents> ContentsOf(const CellList& cells)
+{
+    std::vector<CellContents> contents;
+    for (const ModelCell* cell : cells) {
+        contents.push_back({cell->Piece, cell->Fixture, cell->Fixture ? cell->Fixture->HitPoints : 0});
+    }
+    return contents;
+}
+
+} // namespace
+
+TransitionList LastHurrahCommand::ApplyCommand(IBoardEvent* gate)
+{
+    const std::vector<CellContents> before = ContentsOf(InputCells());
+    const bool mayBeMore = RunPass(gate);
+    board.WeWantMoreLastHurrahs = mayBeMore && ContentsOf(InputCells()) != before;
+    board.LastHurrahExecutedAtLeastOnce = true;
+    return {};
+}
+
+/// Answers whether it set off power gems, or left dark cubes waiting for a colour.
+bool LastHurrahCommand::RunPass(IBoardEvent* gate)
+{
+    const CellList darkCubes = CellsWhere(InputCells(), &ModelCell::ContainsDarkCube);
+    const CellList colorCells = FirstCellOfEachColor(InputCells());
+    const std::size_t pairs = std::min(darkCubes.size(), colorCells.size());
+    for (std::size_t i = 0; i < pairs; ++i) {
+        Swap(gate, darkCubes[i], colorCells[i]);
+    }
+
+    const CellSpan colorsLeft = CellSpan(colorCells).subspan(pairs);
+    const CellList initiators = ArmPowerGems();
+    if (colorsLeft.empty() && initiators.size() >= 2) {
+        Swap(gate, initiators[0], initiators[1]);
+    }
+
+    MatchList matches = PowerGemMatches(initiators, colorsLeft);
+    if (matches.empty()) {
+        return darkCubes.size() > pairs;
+    }
+    ApplyAll(ResolveDamage(gate, std::move(matches)));
+    return true;
+}
+
+CellList LastHurrahCommand::ArmPowerGems() const
+{
+    CellList initiators = CellsWhere(InputCells(), &ModelCell::IsDamageInitiator);
+    for (ModelCell* cell : initiators) {
+        cell->Piece->MakeBombBlowUpable();
+    }
+    return initiators;
+}
+
+void LastHurrahCommand::Swap(IBoardEvent* gate, ModelCell* a, ModelCell* b) const
+{
+    Make<SwapTransition>(gate, a, b, SwapOptions{.RejectIfNoMatch = true})->Apply();
+}
+
+} // namespace Tessarine::Model
