@@ -3,6 +3,8 @@
 #include "engine/animation/AnimationGraph.h"
 #include "engine/animation/Animator.h"
 #include "engine/assets/Importers.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/RenderTypes.h"
 #include "engine/scene/Layers.h"
@@ -13,6 +15,7 @@ void RegisterEngineTypes(TypeRegistry& types)
 {
     types.Add<TextAsset, Layers>();
     types.Add<Animator, AnimationGraph>();
+    types.Add<Body, BoxCollider, SphereCollider>();
     RegisterRenderTypes(types);
 }
 
