@@ -43,6 +43,13 @@ PangoContext* SharedContext()
     return context;
 }
 
+/// "Quicksand Medium" is a family of its own, while "Quicksand Bold" is a family and a weight.
+PangoFontDescription* DescribeFont(const std::string& name)
+{
+    const bool isFamily = pango_font_map_get_family(pango_cairo_font_map_get_default(), name.c_str()) != nullptr;
+    return pango_font_description_from_string((isFamily ? name + "," : name).c_str());
+}
+
 PangoAttribute* AttributeFor(const RichText::Span& span)
 {
     using Kind = RichText::Span::Kind;
@@ -285,8 +292,7 @@ Bitmap TextLayout::Rasterise(int width, int height) const
 void TextLayout::Arrange(float size, const TextBounds& bounds)
 {
     fontSize = std::max(size, SMALLEST_FONT_SIZE);
-    const CPointer<PangoFontDescription, pango_font_description_free> font(
-        pango_font_description_from_string(style.font.c_str()));
+    const CPointer<PangoFontDescription, pango_font_description_free> font(DescribeFont(style.font));
     pango_font_description_set_absolute_size(font.get(), fontSize * PANGO_SCALE);
     pango_layout_set_font_description(lines->layout.get(), font.get());
 

@@ -1,0 +1,77 @@
+#include "engine/input/Input.h"
+
+#include "support/engine/EngineTest.h"
+
+namespace Engine {
+namespace {
+
+using testing::ElementsAre;
+
+class InputTest : public Testing::EngineTest {
+protected:
+    std::vector<std::optional<TouchPhase>> PhasesOver(int frames)
+    {
+        std::vector<std::optional<TouchPhase>> phases;
+        for (int frame = 0; frame < frames; ++frame) {
+            Step();
+            phases.push_back(input.CurrentTouch() ? std::optional(input.CurrentTouch()->phase) : std::nullopt);
+        }
+        return phases;
+    }
+
+    Input& input = Input::Instance();
+};
+
+TEST_F(InputTest, ClicksShorterThanAFrameAreAllSeen)
+{
+    using enum TouchPhase;
+    input.Tap({10, 20});
+    input.Tap({30, 40});
+    EXPECT_EQ(input.TouchCount(), 0);
+    EXPECT_THAT(PhasesOver(5), ElementsAre(Began, Ended, Began, Ended, std::nullopt));
+    EXPECT_EQ(input.PointerPosition(), Vec2(30, 40));
+}
+
+TEST_F(InputTest, AFlickBeginsWhereItWasPressedAndMovesBeforeItEnds)
+{
+    input.PressPointer({10, 10});
+    input.MovePointer({20, 10});
+    input.ReleasePointer({50, 15});
+    Step();
+    EXPECT_EQ(input.CurrentTouch()->position, Vec2(10, 10));
+    Step();
+    EXPECT_EQ(input.CurrentTouch()->phase, TouchPhase::Moved);
+    EXPECT_EQ(input.CurrentTouch()->delta, Vec2(40, 5));
+    EXPECT_THAT(PhasesOver(2), ElementsAre(TouchPhase::Ended, std::nullopt));
+}
+
+TEST_F(InputTest, AHeldTouchIsStationaryAndACancelledOneIgnoresItsRelease)
+{
+    using enum TouchPhase;
+    input.MovePointer({5, 5});
+    EXPECT_THAT(PhasesOver(1), ElementsAre(std::nullopt));
+    input.PressPointer({5, 5});
+    EXPECT_THAT(PhasesOver(3), ElementsAre(Began, Stationary, Stationary));
+    input.CancelPointer();
+    input.ReleasePointer({5, 5});
+    EXPECT_THAT(PhasesOver(2), ElementsAre(Canceled, std::nullopt));
+}
+
+TEST_F(InputTest, KeysLastOneFrameAndKeepTheirOrder)
+{
+    input.ReleaseBack();
+    input.Type("é");
+    input.Strike(KeyStroke::Kind::Backspace);
+    EXPECT_FALSE(input.BackReleased());
+    Step();
+    EXPECT_TRUE(input.BackReleased());
+    ASSERT_EQ(input.KeyStrokes().size(), 2u);
+    EXPECT_EQ(input.KeyStrokes()[0].text, "é");
+    EXPECT_EQ(input.KeyStrokes()[1].kind, KeyStroke::Kind::Backspace);
+    Step();
+    EXPECT_FALSE(input.BackReleased());
+    EXPECT_TRUE(input.KeyStrokes().empty());
+}
+
+} // namespace
+} // namespace Engine

@@ -1,0 +1,81 @@
+#include "engine/render/device/ArtCache.h"
+
+#include "engine/platform/Window.h"
+#include "engine/render/art/Bitmap.h"
+#include "engine/render/art/Picture.h"
+#include "engine/render/device/GraphicsDevice.h"
+
+#include <gmock/gmock.h>
+
+namespace Engine {
+namespace {
+
+using testing::ElementsAre;
+
+/// Notes the width of each raster that is made of it.
+class CountingArt : public Picture {
+public:
+    Kind PictureKind() const override { return Kind::Art; }
+    Vec2 Size() const override { return {100, 100}; }
+
+    Bitmap Rasterise(int width, int height) const override
+    {
+        widths.push_back(width);
+        return {width, height};
+    }
+
+    mutable std::vector<int> widths;
+};
+
+class ArtCacheTest : public testing::Test {
+protected:
+    TextureRegion Show(float detail)
+    {
+        cache.BeginFrame(ArtCache::Quality::Smooth);
+        return cache.Find(*art, detail, false);
+    }
+
+    Window window{{.offscreen = true}};
+    GraphicsDevice device{window};
+    ArtCache cache{device, {}};
+    std::shared_ptr<CountingArt> art = std::make_shared<CountingArt>();
+};
+
+TEST_F(ArtCacheTest, WarmedArtPopsUpWithoutBeingRasterisedAgain)
+{
+    cache.Warm(*art);
+    for (const float detail : {0.05f, 0.2f, 0.4f, 0.6f, 0.7f, 0.55f, 0.5f}) {
+        Show(detail);
+    }
+    EXPECT_THAT(art->widths, ElementsAre(100));
+}
+
+TEST_F(ArtCacheTest, BlurredArtIsRedrawnAtOnceAndShrunkArtAfterAWhile)
+{
+    Show(0.5f);
+    Show(2);
+    Show(0.1f);
+    EXPECT_THAT(art->widths, ElementsAre(100, 400));
+    for (int frame = 0; frame < 100; ++frame) {
+        Show(0.1f);
+    }
+    EXPECT_THAT(art->widths, ElementsAre(100, 400, 18));
+}
+
+TEST_F(ArtCacheTest, SmallArtSharesPagesWithoutOverlapping)
+{
+    std::vector<TextureRegion> regions;
+    for (int count = 0; count < 500; ++count) {
+        art = std::make_shared<CountingArt>();
+        const TextureRegion region = Show(count % 3 == 0 ? 0.9f : 0.5f);
+        for (const TextureRegion& other : regions) {
+            const bool overlaps = Rect{region.corner, region.size}.Overlaps({other.corner, other.size});
+            ASSERT_FALSE(overlaps && region.texture == other.texture);
+        }
+        regions.push_back(region);
+    }
+    EXPECT_EQ(regions[0].texture, regions[100].texture);
+}
+
+} // namespace
+} // namespace Engine
