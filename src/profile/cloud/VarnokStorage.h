@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "profile/cloud/BundledNetworkPersistor.h"
+#include "profile/cloud/CloudSaveAlerts.h"
+#include "profile/cloud/HttpStringPoster.h"
+#include "profile/save/GamePersistableManager.h"
+
+namespace Tessarine {
+class LevelDescription;
+}
+
+namespace Tessarine::Persistence {
+
+/// How a conflict combines two quantities of an item.
+enum class InventoryMergeType {
+    /// The larger counts: for when the device does not know what it has changed since the two last agreed.
+    MergeMax,
+    /// The device's changes are applied to the cloud's quantity.
+    ApplyLocalDelta,
+};
+
+/// Keeps the records in step with the cloud: every minute, around each level, and when the account changes.
+class VarnokStorage final : public PersistableStorage, public Engine::Tracked {
+public:
+    static constexpr int networkSaveFrequency = 60;
+
+    static inline InventoryMergeType inventoryMergeType = InventoryMergeType::ApplyLocalDelta;
+
+    static VarnokStorage& Instance();
+    static std::string VarnokURL();
+
+    /// Sets MergeMax until the cloud has taken a save, however many runs that takes.
+    static void RequireMergeMax();
+    static void ReturnToDeltaMerges();
+
+    /// The timed saves run for as long as the component lives.
+    void Initialize(Engine::Component& bootstrapper, ID& playerID);
+    /// Loads the bundled records and sends the first save, whose answer brings in what other devices have saved.
+    void DownloadAll();
+    /// Returns to the state before Initialize. Answers still to come are ignored.
+    void Shutdown();
+
+    std::shared_ptr<IPersistable> HandleNewPersistableCreated(std::shared_ptr<IPersistable> newPersistable) override;
+    void HandleChangeID(const std::string& oldID, const std::string& newID) override;
+    int GetPriority() const override { return 1; }
+
+    /// A record starts afresh because its file is gone or damaged. Sees to it that it cannot replace the cloud's copy.
+    void HandleLocalCopyMissing(const IPersistable& freshRecord, bool wasUnreadable);
+    void ForceBundleResolveNextSave();
+
+    /// Nothing is sent without a network, or while the board is busy. `force` also sends what has not changed.
+    void DoNetworkSavesImmediately(bool force);
+    void DoBundledNetworkSave(bool force);
+    void DoIndependentNetworkSaves(bool force);
+    void MarkBundledDataNotDirty();
+
+    /// Shuts the cloud save off for the rest of the run.
+    void Disable();
+    bool IsEnabled() const { return enabled; }
+    void ShowAuthenticationError() { alerts.ShowAuthenticationError(); }
+    void ShowOldAppVersionError() { alerts.ShowOldAppVersionError(); }
+
+private:
+    /// One of the two kinds of save, with its timer.
+    struct TimedSave {
+        void (VarnokStorage::*save)(bool force);
+        Engine::DateTime lastSaveTime = {};
+        Engine::RoutineHandle routine = {};
+    };
+
+    Engine::Routine SaveRegularly(TimedSave& kind);
+    bool PassGates(TimedSave& kind);
+    bool CheckForNetworkConnection();
+    void HandleNetworkPersistorLoaded(const PersistableType& type, const std::shared_ptr<IPersistable>& newData);
+    void ForgetAllChangeNumbers();
+    void OnGameplayEnter(LevelDescription* level);
+    void OnGameplayExit();
+
+    std::optional<HttpStringPoster> httpPoster;
+    std::shared_ptr<const Varnok::Account> playerAccount;
+    std::unique_ptr<BundledNetworkPersistor> bundledPersistor;
+    Engine::OrderedMap<const PersistableType*, std::unique_ptr<NetworkPersistor>> independentNetworkPersistors;
+    TimedSave independentSaves{&VarnokStorage::DoIndependentNetworkSaves};
+    TimedSave bundledSaves{&VarnokStorage::DoBundledNetworkSave};
+    CloudSaveAlerts alerts;
+    bool enabled = true;
+};
+
+} // namespace Tessarine::Persistence

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/util/OrderedSet.h"
+#include "profile/save/GamePersistableManager.h"
+#include "profile/save/LocalPersistor.h"
+
+#include <optional>
+
+namespace Engine {
+class Component;
+}
+
+namespace Tessarine::Persistence {
+
+/// Whether a move is playing out on the board. Saves that can wait do so, to keep the animation smooth.
+bool IsBoardBusy();
+
+/// Loads each record from its local file, and writes the changed ones back every few seconds.
+class LocalStorage final : public PersistableStorage {
+public:
+    static constexpr float LocalSaveFrequency = 5.0f;
+
+    static LocalStorage& Instance();
+
+    /// The periodic saves run for as long as the component lives.
+    void Initialize(Engine::Component& bootstrappingObject);
+    void Shutdown();
+
+    std::shared_ptr<IPersistable> HandleNewPersistableCreated(std::shared_ptr<IPersistable> newInstance) override;
+    void HandleChangeID(const std::string& oldID, const std::string& newID) override;
+    int GetPriority() const override { return 0; }
+
+    /// Writes the changed records, unless the board is busy. With `force`, writes them all, whatever the board does.
+    void DoLocalSaves(bool force);
+    void DoLocalSavesImmediately(bool force) { DoLocalSaves(force); }
+
+    /// Writes one record now. A failure is logged, and the record stays dirty for the next pass.
+    void Save(IPersistable& record);
+    /// Whether the last attempt to write any record has failed.
+    bool HasUnwrittenRecords() const { return !unwritten.empty(); }
+
+private:
+    std::optional<LocalPersistor> localPersistor;
+    Engine::OrderedSet<const PersistableType*> unwritten;
+};
+
+} // namespace Tessarine::Persistence
