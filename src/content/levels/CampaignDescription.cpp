@@ -1,0 +1,101 @@
+#include "content/levels/CampaignDescription.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "content/levels/LevelDescription.h"
+#include "profile/IPlayerProfile.h"
+#include "profile/LevelProgress.h"
+
+namespace Tessarine {
+
+void FUETrigger::Describe(Engine::Fields<FUETrigger>& fields)
+{
+    fields.Add("Level", &FUETrigger::Level).Tunable();
+    // TODO(map): list "Sequence".
+}
+
+void CampaignDescription::Describe(Engine::Fields<CampaignDescription>& fields)
+{
+    using Campaign = CampaignDescription;
+    fields.Add("Title", &Campaign::Title);
+    fields.Add("LevelDescriptions", &Campaign::LevelDescriptions).Tunable();
+    fields.Add("fueTriggers", &Campaign::fueTriggers).Tunable();
+    fields.Add("islandConceptID", &Campaign::islandConceptID).Tunable();
+    // TODO(map): list "theme".
+    fields.Add("skipFirstIndexWhenPerformingCalculations", &Campaign::skipFirstIndexWhenPerformingCalculations);
+    // TODO(store): list "completionReward".
+    fields.Add("completionDialogConceptId", &Campaign::completionDialogConceptId);
+}
+
+void CampaignDescription::Initialize()
+{
+    CacheLevelsByName();
+    totalNumberOfLevelsInCampaign = static_cast<int>(LevelDescriptions.size());
+    // TODO(map): set fueController to a new FUEController for this campaign.
+}
+
+void CampaignDescription::CacheLevelsByName()
+{
+    if (levelsByName.empty()) {
+        levelsByName = PositionsByName(LevelDescriptions);
+    }
+}
+
+int CampaignDescription::IndexFromKey(std::string_view key, bool /*errorIfMissing*/, bool includeStartLevelIndex) const
+{
+    const auto found = levelsByName.find(key);
+    if (found == levelsByName.end()) {
+        return -1;
+    }
+    return found->second + (includeStartLevelIndex ? startingLevelIndex : 0);
+}
+
+int CampaignDescription::IndexFromLevelDescription(const LevelDescription* level, bool errorIfMissing) const
+{
+    return level ? IndexFromKey(level->Name(), errorIfMissing, true) : -1;
+}
+
+LevelDescription* CampaignDescription::LevelDescriptionFromIndex(int position) const
+{
+    return LevelAt(LevelDescriptions, position);
+}
+
+LevelDescription* CampaignDescription::LevelDescriptionFromKey(std::string_view key) const
+{
+    return LevelDescriptionFromIndex(IndexFromKey(key, false, false));
+}
+
+int CampaignDescription::GetCurrentStarCount() const
+{
+    const auto& progress = App::LocalPlayer().Profile().GetLevelProgress();
+    int stars = 0;
+    for (const LevelDescription* level : LevelsWithStars()) {
+        stars += progress.GetStarsEarnedForLevel(level->SceneFilename);
+    }
+    return stars;
+}
+
+int CampaignDescription::GetTotalStarCount() const
+{
+    return STARS_PER_LEVEL * static_cast<int>(LevelsWithStars().size());
+}
+
+bool CampaignDescription::FUEReadyToTrigger() const
+{
+    return fueController && fueController->ShouldShowFUE(fueTriggers);
+}
+
+void CampaignDescription::TriggerFUE()
+{
+    if (FUEReadyToTrigger()) {
+        fueController->ShowFUE(fueTriggers);
+    }
+}
+
+std::span<LevelDescription* const> CampaignDescription::LevelsWithStars() const
+{
+    const std::span levels(LevelDescriptions);
+    return skipFirstIndexWhenPerformingCalculations && !levels.empty() ? levels.subspan(1) : levels;
+}
+
+} // namespace Tessarine

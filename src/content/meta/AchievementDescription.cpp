@@ -1,0 +1,87 @@
+#include "content/meta/AchievementDescription.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/localization/ILocalizer.h"
+#include "content/items/InventoryItem.h"
+#include "engine/assets/Resources.h"
+#include "engine/scene/SceneObject.h"
+#include "profile/IPlayerProfile.h"
+
+#include <algorithm>
+
+namespace Tessarine {
+
+void AchievementDescription::AchievementTrigger::Describe(Engine::Fields<AchievementTrigger>& fields)
+{
+    fields.Add("amountRequired", &AchievementTrigger::amountRequired);
+    fields.Add("rewards", &AchievementTrigger::rewards);
+}
+
+void AchievementDescription::Describe(Engine::Fields<AchievementDescription>& fields)
+{
+    fields.Add("_Key", &AchievementDescription::key);
+    fields.Add("_Name", &AchievementDescription::sourceName);
+    fields.Add("_EarnedDescription", &AchievementDescription::earnedDescription);
+    fields.Add("_InProgressDescription", &AchievementDescription::inProgressDescription);
+    fields.Add("_StatToTrack", &AchievementDescription::statToTrack);
+    fields.Add("_TiersAndRewards", &AchievementDescription::tiersAndRewards);
+    fields.Add("_IconPrefab", &AchievementDescription::iconPrefab);
+    // TODO(map): list "fueToShowWhenFirstAchieved".
+}
+
+std::string AchievementDescription::DisplayName() const
+{
+    return App::Localizer().GetLocalizedString(GenerateNameStringID());
+}
+
+int AchievementDescription::GetCurrentProgress() const
+{
+    return App::LocalPlayer().Profile().GetStats().Value(statToTrack);
+}
+
+int AchievementDescription::GetCurrentTier() const
+{
+    const int progress = GetCurrentProgress();
+    const auto firstMissed = std::ranges::find_if(
+        tiersAndRewards, [progress](const AchievementTrigger& tier) { return progress < tier.amountRequired; });
+    return static_cast<int>(firstMissed - tiersAndRewards.begin());
+}
+
+std::string AchievementDescription::Description() const
+{
+    if (AreAllTiersComplete()) {
+        return App::Localizer().GetLocalizedString(GenerateEarnedDescriptionStringID());
+    }
+    return InProgressText(GetRequiredAmount(GetCurrentTier()) - GetCurrentProgress());
+}
+
+std::string AchievementDescription::GetDescriptionForTier(int tier) const
+{
+    return InProgressText(GetRequiredAmount(tier));
+}
+
+std::string AchievementDescription::GetProgressDescriptionForTier(int tier) const
+{
+    if (tier >= TierCount()) {
+        return {};
+    }
+    const int required = GetRequiredAmount(tier);
+    const int have = tier < GetCurrentTier() ? required : GetCurrentProgress();
+    return App::Localizer().GetLocalizedString(
+        ILocalizer::RATIO_DISPLAY,
+        {{ILocalizer::REQUIRED, std::to_string(required)}, {ILocalizer::HAVE, std::to_string(have)}});
+}
+
+std::string AchievementDescription::InProgressText(int count) const
+{
+    return App::Localizer().GetLocalizedString(GenerateInProgressDescriptionStringID(),
+                                               {{ILocalizer::COUNT, std::to_string(count)}});
+}
+
+AchievementList* AchievementList::Instance()
+{
+    return Engine::Resources::Load<AchievementList>(ResourceFile);
+}
+
+} // namespace Tessarine

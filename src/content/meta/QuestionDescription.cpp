@@ -1,0 +1,55 @@
+#include "content/meta/QuestionDescription.h"
+
+#include "app/App.h"
+#include "app/localization/ILocalizer.h"
+
+namespace Tessarine {
+
+void QuestionDescription::Describe(Engine::Fields<QuestionDescription>& fields)
+{
+    fields.Add("_Key", &QuestionDescription::key);
+    fields.Add("_Name", &QuestionDescription::sourceName);
+    fields.Add("_Question", &QuestionDescription::sourceQuestion);
+    // TODO(charms): list "PreferredAnswers".
+}
+
+std::string QuestionDescription::DisplayName() const
+{
+    return App::Localizer().GetLocalizedString(GenerateNameStringID());
+}
+
+std::string QuestionDescription::Question() const
+{
+    return App::Localizer().GetLocalizedString(GenerateQuestionStringID());
+}
+
+void QuestionListDescription::Describe(Engine::Fields<QuestionListDescription>& fields)
+{
+    fields.Add("Title", &QuestionListDescription::Title);
+    fields.Add("QuestionDescriptions", &QuestionListDescription::QuestionDescriptions);
+}
+
+void DailyChallengeCampaignStartDate::Describe(Engine::Fields<DailyChallengeCampaignStartDate>& fields)
+{
+    fields.Add("day", &DailyChallengeCampaignStartDate::day).Tunable();
+    fields.Add("month", &DailyChallengeCampaignStartDate::month).Tunable();
+    fields.Add("year", &DailyChallengeCampaignStartDate::year).Tunable();
+}
+
+void QuestionCampaignDescription::Describe(Engine::Fields<QuestionCampaignDescription>& fields)
+{
+    fields.Add("campaign", &QuestionCampaignDescription::campaign);
+    // TODO(rewards): list "lootTable".
+    fields.Add("startDate", &QuestionCampaignDescription::startDate).Tunable();
+    fields.Add("loop", &QuestionCampaignDescription::loop).Tunable();
+    fields.Add("campaignID", &QuestionCampaignDescription::campaignID);
+}
+
+void QuestionScheduleDescription::Describe(Engine::Fields<QuestionScheduleDescription>& fields)
+{
+    fields.Add("CampaignDescriptions", &QuestionScheduleDescription::CampaignDescriptions).Tunable();
+    fields.Add("unlockAfterLevel", &QuestionScheduleDescription::unlockAfterLevel).Tunable();
+    fields.Add("stampsForPrize", &QuestionScheduleDescription::stampsForPrize).Tunable();
+}
+
+} // namespace Tessarine
