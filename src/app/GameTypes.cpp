@@ -1,7 +1,9 @@
 #include "app/GameTypes.h"
 
+#include "content/ContentTypes.h"
 #include "content/bundles/BundleTypes.h"
 #include "engine/reflect/TypeRegistry.h"
+#include "services/ServicesTypes.h"
 
 namespace Tessarine {
 
@@ -9,6 +11,8 @@ void RegisterGameTypes()
 {
     Engine::TypeRegistry& types = Engine::TypeRegistry::Instance();
     RegisterBundleTypes(types);
+    RegisterContentTypes(types);
+    RegisterServicesTypes(types);
 }
 
 } // namespace Tessarine
