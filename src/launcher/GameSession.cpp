@@ -1,0 +1,132 @@
+#include "launcher/GameSession.h"
+
+#include "app/GameTypes.h"
+#include "engine/io/Files.h"
+#include "engine/io/Preferences.h"
+#include "engine/io/Settings.h"
+#include "engine/net/Http.h"
+#include "engine/platform/Screen.h"
+#include "engine/scene/World.h"
+#include "engine/time/Clock.h"
+#include "engine/util/Random.h"
+#include "standins/phone/Phone.h"
+#include "standins/server/Server.h"
+
+#include <filesystem>
+
+namespace Tessarine {
+
+namespace {
+
+/// Offline, addresses are still well formed, but nobody is asked.
+constexpr std::string_view UNREACHABLE_SERVER = "http://offline.invalid";
+
+/// Gives the phone its turn in each frame.
+class PhoneSystem : public Engine::System {
+public:
+    void Run(Phase phase) override
+    {
+        if (phase == Phase::Input && phone) {
+            phone->Update();
+        }
+    }
+
+    Engine::Handle<StandIns::Phone> phone;
+};
+
+void PrepareEngine(const LaunchOptions& options)
+{
+    if (!options.RunsInRealTime() && !Engine::Clock::IsSimulated()) {
+        const Engine::TimeSpan zoneOffset = Engine::Clock::ZoneOffset();
+        Engine::Clock::Simulate(Engine::Clock::UtcNow());
+        Engine::Clock::SetZoneOffset(zoneOffset);
+    }
+    if (options.seed) {
+        Engine::Random::Seed(*options.seed);
+    }
+    if (options.headless && options.size) {
+        Engine::Screen::Instance().SetSize(options.size->x, options.size->y);
+    }
+    Engine::Screen::Instance().SetHeadless(options.headless);
+}
+
+} // namespace
+
+/// An empty folder that lasts as long as this does.
+class GameSession::ScratchFolder {
+public:
+    ScratchFolder()
+    {
+        std::error_code ignored;
+        path = std::filesystem::temp_directory_path(ignored) / "tessarine-player-XXXXXX";
+        if (!mkdtemp(path.data())) {
+            throw LaunchError("cannot make the folder " + path);
+        }
+    }
+
+    ~ScratchFolder() { Engine::Files::DeleteDirectory(path); }
+
+    const std::string& Path() const { return path; }
+
+private:
+    std::string path;
+};
+
+GameSession::GameSession(const LaunchOptions& options)
+{
+    ChooseDataDirectory(options);
+    PrepareEngine(options);
+    ConnectServer(options);
+    StartPhone(options);
+    // TODO(sdk): start the stand-ins of the native SDK.
+    // TODO(social): start the stand-in of the social network's SDK.
+
+    RegisterGameTypes();
+    if (!options.firstScene.empty() && !Engine::World::Instance().LoadScene(options.firstScene)) {
+        throw LaunchError("the game's assets are missing or damaged");
+    }
+}
+
+GameSession::~GameSession()
+{
+    Engine::World::Instance().Shutdown();
+    Engine::Preferences::Save();
+    Engine::Http::CancelAll();
+}
+
+void GameSession::ChooseDataDirectory(const LaunchOptions& options)
+{
+    std::string directory = options.dataDirectory;
+    if (directory.empty() && options.useScratchPlayer) {
+        scratchFolder = std::make_unique<ScratchFolder>();
+        directory = scratchFolder->Path();
+    } else if (directory.empty()) {
+        directory = Engine::Files::DataDirectory();
+    }
+    if (!Engine::Files::SetDataDirectory(directory)) {
+        throw LaunchError(fmt::format("cannot use {} as the data folder: it cannot be made or written to", directory));
+    }
+}
+
+void GameSession::ConnectServer(const LaunchOptions& options)
+{
+    Engine::Http::SetOffline(options.offline);
+    if (options.offline || !options.serverUrl.empty()) {
+        Engine::Settings::Set("server", options.offline ? UNREACHABLE_SERVER : options.serverUrl);
+        return;
+    }
+    server = std::make_unique<StandIns::Server>(Engine::Files::DataPath("server"));
+    if (!server->Start()) {
+        throw LaunchError("cannot start the game's server on this machine; --offline plays without it");
+    }
+    Engine::Settings::Set("server", server->Url());
+}
+
+void GameSession::StartPhone(const LaunchOptions& options)
+{
+    phone = std::make_unique<StandIns::Phone>(
+        StandIns::PhoneOptions{.locale = options.locale, .online = !options.offline, .interactive = !options.headless});
+    Engine::World::Get<PhoneSystem>().phone = phone.get();
+}
+
+} // namespace Tessarine

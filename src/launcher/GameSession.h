@@ -1,0 +1,41 @@
+#pragma once
+
+#include "launcher/LaunchOptions.h"
+
+#include <memory>
+
+namespace StandIns {
+class Phone;
+class Server;
+} // namespace StandIns
+
+namespace Tessarine {
+
+/// One run of the whole game: the player's folder, the stand-ins wired to the game, and its first scene on the way.
+/// Whoever makes it steps the frames, with `Engine::RunLoop` or `Engine::World::Step`. One to a process.
+class GameSession {
+public:
+    /// Without real time, it simulates the clock from now on unless the caller already does. Throws `LaunchError`.
+    explicit GameSession(const LaunchOptions& options);
+    GameSession(const GameSession&) = delete;
+    GameSession& operator=(const GameSession&) = delete;
+    /// Quits the game, which saves, while the stand-ins still answer.
+    ~GameSession();
+
+    /// Null when offline or on a separate server.
+    StandIns::Server* Server() const { return server.get(); }
+    StandIns::Phone& Phone() const { return *phone; }
+
+private:
+    class ScratchFolder;
+
+    void ChooseDataDirectory(const LaunchOptions& options);
+    void ConnectServer(const LaunchOptions& options);
+    void StartPhone(const LaunchOptions& options);
+
+    std::unique_ptr<ScratchFolder> scratchFolder;
+    std::unique_ptr<StandIns::Server> server;
+    std::unique_ptr<StandIns::Phone> phone;
+};
+
+} // namespace Tessarine
