@@ -14,7 +14,7 @@ void ReadKeyValue(AnimationTrack::Key& key, const Json& value)
     if (value.is_number()) {
         key.numbers = Vec4(value.get<float>());
         key.count = 1;
-    } else if (value.is_array() && value.size() <= Vec4::length()) {
+    } else if (value.is_array() && std::ssize(value) <= Vec4::length()) {
         for (const Json& number : value) {
             key.numbers[key.count++] = number.get<float>();
         }
@@ -128,10 +128,12 @@ void AnimationLayer::Describe(Fields<AnimationLayer>& fields)
 
 void AnimationGraph::Describe(Fields<AnimationGraph>& fields)
 {
-    fields.Property("states", [](AnimationGraph& graph) -> auto& { return graph.base.states; },
-                    [](AnimationGraph& graph, auto states) { graph.base.states = std::move(states); });
-    fields.Property("fromAny", [](AnimationGraph& graph) -> auto& { return graph.base.fromAny; },
-                    [](AnimationGraph& graph, auto transitions) { graph.base.fromAny = std::move(transitions); });
+    fields.Property(
+        "states", [](AnimationGraph & graph) -> auto& { return graph.base.states; },
+        [](AnimationGraph& graph, auto states) { graph.base.states = std::move(states); });
+    fields.Property(
+        "fromAny", [](AnimationGraph & graph) -> auto& { return graph.base.fromAny; },
+        [](AnimationGraph& graph, auto transitions) { graph.base.fromAny = std::move(transitions); });
     fields.Add("layers", &AnimationGraph::layers);
 }
 

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <cstdint>
+
+namespace Testing {
+
+/// How often this thread has called operator new.
+std::int64_t AllocationCount();
+
+} // namespace Testing
