@@ -6,10 +6,6 @@ namespace Kestro::Audio {
 class SoundManager;
 } // namespace Kestro::Audio
 
-namespace Varnok {
-class IFile;
-} // namespace Varnok
-
 namespace Tessarine {
 
 class CampaignList;
@@ -18,6 +14,8 @@ class DeepLinkController;
 class FacebookRequestManager;
 class GoalDescription;
 class IAchievement;
+class IDPersistor;
+class IFile;
 class LevelDescription;
 class LossDescription;
 class MTXDecider;

@@ -1,5 +1,6 @@
 #include "app/GameTypes.h"
 
+#include "app/AppTypes.h"
 #include "content/ContentTypes.h"
 #include "content/bundles/BundleTypes.h"
 #include "engine/reflect/TypeRegistry.h"
@@ -10,6 +11,7 @@ namespace Tessarine {
 void RegisterGameTypes()
 {
     Engine::TypeRegistry& types = Engine::TypeRegistry::Instance();
+    RegisterAppTypes(types);
     RegisterBundleTypes(types);
     RegisterContentTypes(types);
     RegisterServicesTypes(types);

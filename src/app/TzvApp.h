@@ -6,11 +6,14 @@
 
 namespace Tessarine {
 
-class AssetBundleManager;
 class DeviceCapsList;
 class MetagameDescription;
 class SceneTrampoline;
 class TimeScaleManager;
+
+namespace Bundles {
+class AssetBundleManager;
+} // namespace Bundles
 
 /// The application root: made by the boot scene, it lives for the whole run. It builds the services that App hands
 /// out, starts the initialisers one per frame, chooses the first scene once all have reported back, and passes on
@@ -78,7 +81,7 @@ private:
     Template FUEStatTrackerPrefab;
     Template DeepLinkControllerPrefab;
     DeviceCapsList* DeviceList = nullptr;
-    Engine::Handle<AssetBundleManager> bundleManager;
+    Engine::Handle<Bundles::AssetBundleManager> bundleManager;
     /// In the order in which they start.
     std::vector<Engine::Handle<Engine::Component>> Initializers;
     MetagameDescription* metagameDescription = nullptr;

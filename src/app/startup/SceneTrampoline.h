@@ -21,10 +21,12 @@ public:
     static bool HasAcceptedTermsOfService();
 
     /// Loads the legal scene until the terms have been accepted, and from then on the next one.
-    void ChooseScene() const;
+    void ChooseScene();
 
 private:
     void OnCreate() override;
+
+    static Engine::Routine LoadNextFrame(std::string scene);
 
     std::string LegalScene;
     std::string NextScene;

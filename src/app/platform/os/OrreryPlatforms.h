@@ -23,7 +23,7 @@ public:
     std::string GetPrettyVersionString() override;
     std::string GetBuildNumber() override;
     std::string GetFacebookAppId() override;
-    std::unique_ptr<Varnok::IFile> GetFileHandle() override;
+    std::unique_ptr<Tessarine::IFile> GetFileHandle() override;
     bool CanOpenURL(const std::string& url, bool usePackageName) override;
     bool OpenURL(const std::string& url, bool usePackageName) override;
     void RequestReview() override { pluginAdapter->RequestReview(); }

@@ -51,7 +51,7 @@ public:
     virtual std::string GetSupersonicAppKey() = 0;
     virtual void InitializeSupersonic() = 0;
 
-    virtual std::unique_ptr<Varnok::IFile> GetFileHandle() = 0;
+    virtual std::unique_ptr<Tessarine::IFile> GetFileHandle() = 0;
     virtual std::string GetPackagedBundleFileName() = 0;
     virtual Template PickHockeyAppPrefabForPlatform(Template androidAlpha, Template iosAlpha, Template androidStore,
                                                     Template iosStore) = 0;

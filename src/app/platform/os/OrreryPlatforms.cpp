@@ -1,0 +1,162 @@
+#include "app/platform/os/OrreryPlatforms.h"
+
+#include "app/App.h"
+#include "app/platform/PlugIns.h"
+#include "engine/io/Settings.h"
+#include "engine/platform/Device.h"
+#include "engine/util/Text.h"
+#include "profile/files/FileWrapper.h"
+#include "profile/save/MobileIDPersistor.h"
+
+namespace OrreryPlatform {
+
+using Tessarine::App;
+using Tessarine::AppEnvironment;
+
+namespace {
+
+/// What the web build needs of the logged-in player's profile; empty without one.
+struct WebPlayer {
+    std::string uid;
+    std::string locale;
+};
+
+WebPlayer LoggedInPlayer()
+{
+    // TODO(social): return the uid and locale of GetProfile(no uid) on the Facebook manager, when there is a profile.
+    return {};
+}
+
+std::string WebLocalePiece(std::size_t index, const std::string& fallback)
+{
+    const auto pieces = Engine::Text::SplitAny(LoggedInPlayer().locale, WebGLOrreryPlatform::LOCALE_DELIMS);
+    return pieces.size() >= 2 ? pieces[index] : fallback;
+}
+
+} // namespace
+
+std::string AdaptedOrreryPlatform::GetVersionString()
+{
+    const auto editor = editorAdapter.GetBundleVersion();
+    return editor.ShouldBeUsed() ? editor.GetValue() : pluginAdapter->GetVersionString();
+}
+
+std::string AdaptedOrreryPlatform::GetPrettyVersionString()
+{
+    const auto editor = editorAdapter.GetBundleVersion();
+    return editor.ShouldBeUsed() ? editor.GetValue() : pluginAdapter->GetPrettyVersionString();
+}
+
+std::string AdaptedOrreryPlatform::GetBuildNumber()
+{
+    const auto editor = editorAdapter.GetEmptyString();
+    return editor.ShouldBeUsed() ? editor.GetValue() : pluginAdapter->GetBuildNumber();
+}
+
+std::string AdaptedOrreryPlatform::GetFacebookAppId()
+{
+    const EnvironmentType type = GetEnvironmentType();
+    const EnvironmentType known = type > EnvironmentType::Live ? EnvironmentType::Stage : type;
+    return Engine::Settings::Get(fmt::format("facebookAppId.{}", AppEnvironment::NameOf(known)));
+}
+
+std::unique_ptr<Tessarine::IFile> AdaptedOrreryPlatform::GetFileHandle()
+{
+    return std::make_unique<Tessarine::StreamedFileHandle>();
+}
+
+bool AdaptedOrreryPlatform::CanOpenURL(const std::string& url, bool usePackageName)
+{
+    return pluginAdapter->CanOpenURL(url, usePackageName);
+}
+
+bool AdaptedOrreryPlatform::OpenURL(const std::string& url, bool usePackageName)
+{
+    return pluginAdapter->OpenURL(url, usePackageName);
+}
+
+std::string MobileOrreryPlatform::GetLocalUID()
+{
+    return idPersistor->GetLocalUID();
+}
+
+std::string MobileOrreryPlatform::GetGeneratedGUID()
+{
+    return idPersistor->GetGeneratedGUID();
+}
+
+std::string MobileOrreryPlatform::GetBuildType()
+{
+    const auto editor = editorAdapter.GetEmptyString();
+    return editor.ShouldBeUsed() ? editor.GetValue() : pluginAdapter->GetBuildType();
+}
+
+std::optional<std::string> MobileOrreryPlatform::GetOSVersion()
+{
+    return Engine::Device::Instance().operatingSystem;
+}
+
+std::optional<std::string> MobileOrreryPlatform::GetHardwareVersion()
+{
+    return Engine::Device::Instance().model;
+}
+
+std::optional<std::string> MobileOrreryPlatform::GetVendorID()
+{
+    return Tessarine::PlugIns::Instance().GetVendorID();
+}
+
+int MobileOrreryPlatform::GetLocalNoteStats()
+{
+    // TODO(telemetry): return StaticLocalNotesTelemetry::Build().Encode().
+    return 0;
+}
+
+std::string MobileOrreryPlatform::GetLanguageCode()
+{
+    return App::PlugIns().GetCurrLanguageCode();
+}
+
+std::string MobileOrreryPlatform::GetCountryCode()
+{
+    return App::PlugIns().GetCurrCountryCode();
+}
+
+std::string MobileOrreryPlatform::GetSupersonicAppKey()
+{
+    return Engine::Settings::Get("supersonicAppKey." + GetPlatformIdentifier());
+}
+
+void MobileOrreryPlatform::InitializeSupersonic()
+{
+    // TODO(services): SupersonicManager::Instance().Initialize().
+}
+
+std::string WebGLOrreryPlatform::GetLocalUID()
+{
+    return LoggedInPlayer().uid;
+}
+
+std::string WebGLOrreryPlatform::GetBuildType()
+{
+    const auto editor = editorAdapter.GetBuildType();
+    return editor.ShouldBeUsed() ? editor.GetValue() : pluginAdapter->GetBuildType();
+}
+
+AppEnvironment::EnvironmentType WebGLOrreryPlatform::GetEnvironmentType()
+{
+    const auto editor = editorAdapter.GetEnvironmentType();
+    return editor.ShouldBeUsed() ? AppEnvironment::Parse(editor.GetValue()) : pluginAdapter->GetEnvironmentType();
+}
+
+std::string WebGLOrreryPlatform::GetLanguageCode()
+{
+    return WebLocalePiece(0, "en");
+}
+
+std::string WebGLOrreryPlatform::GetCountryCode()
+{
+    return WebLocalePiece(1, "US");
+}
+
+} // namespace OrreryPlatform

@@ -1,0 +1,94 @@
+#include "support/GameTest.h"
+
+#include "app/App.h"
+#include "app/flow/SceneNavigator.h"
+#include "app/startup/SceneTrampoline.h"
+#include "engine/net/Http.h"
+#include "engine/scene/World.h"
+
+#include <thread>
+
+namespace Testing {
+
+using Tessarine::App;
+
+GameTest::GameTest()
+{
+    options.headless = true;
+    options.locale = "en-US";
+}
+
+void GameTest::Launch()
+{
+    if (!session) {
+        session.emplace(options);
+    }
+}
+
+void GameTest::AcceptTerms()
+{
+    Phone().Store().Set(Tessarine::SceneTrampoline::TermsAcceptedKey, "True");
+}
+
+void GameTest::Boot()
+{
+    Launch();
+    const auto hasBooted = [this] {
+        return App::HasInstance() && App::Instance().IsInitialized() && SceneName() != options.firstScene;
+    };
+    if (!WaitUntil(hasBooted)) {
+        throw std::runtime_error("The game did not finish starting");
+    }
+}
+
+void GameTest::BootToTitle()
+{
+    AcceptTerms();
+    Boot();
+    WaitForScene(Tessarine::SceneNavigator::MainMenuSceneName);
+}
+
+void GameTest::WaitForScene(std::string_view name)
+{
+    if (!WaitUntil([name] { return SceneName() == name; })) {
+        throw std::runtime_error(fmt::format("The game stayed in {} and did not reach {}", SceneName(), name));
+    }
+    Step();
+}
+
+bool GameTest::WaitUntil(const std::function<bool()>& condition, double maxSeconds)
+{
+    // Frames take next to no real time, so without the pause a time-out would pass before any answer could come.
+    const auto holdsElsePause = [&] {
+        if (condition()) {
+            return true;
+        }
+        if (Engine::Http::RunningCount() > 0) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(8));
+        }
+        return false;
+    };
+    return StepUntil(holdsElsePause, maxSeconds);
+}
+
+const std::string& GameTest::SceneName()
+{
+    return Engine::World::Instance().SceneName();
+}
+
+StandIns::Phone& GameTest::Phone()
+{
+    Launch();
+    return session->Phone();
+}
+
+StandIns::Server& GameTest::Server()
+{
+    Launch();
+    if (!session->Server()) {
+        throw std::logic_error("This game was launched without a server of its own");
+    }
+    return *session->Server();
+}
+
+} // namespace Testing

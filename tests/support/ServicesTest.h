@@ -1,0 +1,21 @@
+#pragma once
+
+#include "app/AppServices.h"
+#include "standins/phone/Phone.h"
+#include "support/engine/EngineTest.h"
+
+namespace Testing {
+
+/// The phone and the application's basic services without the boot scene: event bus, heartbeat (raise it by hand),
+/// plug-ins, platform, time scale, game-flow hub, navigator and localiser. There is no local player, and no server.
+class ServicesTest : public EngineTest {
+protected:
+    explicit ServicesTest(const std::string& locale = "en-US");
+    ~ServicesTest() override;
+
+    StandIns::Phone phone;
+    /// What App hands out; a test may fill or replace any slot.
+    std::shared_ptr<Tessarine::AppServices> services;
+};
+
+} // namespace Testing
