@@ -11,8 +11,9 @@ namespace Tessarine::Model {
 class EffectDefinition : public Engine::Asset, public IEffectPrefab {
 public:
     static void Describe(Engine::Fields<EffectDefinition>& fields);
+    void OnLoaded() override;
 
-    /// The name of the view's object template.
+    /// The name of the view's object template; the asset's own name unless the data gives another.
     std::string ViewTemplate;
 };
 

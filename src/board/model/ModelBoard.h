@@ -68,6 +68,10 @@ public:
     bool IsIdled() const { return isIdled; }
     /// Some queue holds a command.
     bool HasPendingCommands() const;
+    /// Idle, and nothing is under way that would end that.
+    bool IsAtRest() const;
+    /// Has the next settled pass raise `OnIdle`, even if the board never stopped being idle.
+    void RequestIdleReport() { idleReportRequested = true; }
     bool IsPaused() const { return paused; }
     void ResumeCascade() { paused = false; }
 
@@ -222,7 +226,6 @@ private:
     void LookForMoves();
     void IssueHint(const PossibleMove& move, const PieceList& matchPieces);
     void ReportIdle();
-    void ApplyCommands(const CommandList& commands, IBoardEvent* gate);
     void ResolveDirtyCells(IBoardEvent* gate);
     TransitionList GenerateMatchTransitions(IBoardEvent* gate);
     void DropPieces();
@@ -261,6 +264,8 @@ private:
     int updateCounter = 0;
     bool hintIssued = false;
     bool isIdled = false;
+    bool idleReportRequested = false;
+    bool isUpdating = false;
     bool paused = false;
 
     // The player's moves, and how far each kind of per-move work has caught up with them.

@@ -158,8 +158,7 @@ public:
     const ISpawnablePiece* SpawnPiece();
 
     void CreatePreGameCommands(IModelBoard& board, ICommandFactory& commandFactory, CommandList& commands);
-    void CreatePostMoveCommands(IModelBoard& board, ICommandFactory& commandFactory, const ICellCollection& cells,
-                                CommandList& commands);
+    void CreatePostMoveCommands(IModelBoard& board, ICommandFactory& commandFactory, CommandList& commands);
     void PieceHasDirtyDescriptors(IBoardEvent* why);
 
     ModelPiece* Piece = nullptr;

@@ -60,8 +60,7 @@ public:
 
     /// The command that opens an accordion which starts expanded; null for everything else.
     ICommand* CreatePreGameCommand(IModelBoard& board, ICommandFactory& commandFactory);
-    void CreatePostMoveCommands(IModelBoard& board, ICommandFactory& commandFactory, const ICellCollection& cells,
-                                CommandList& commands);
+    void CreatePostMoveCommands(IModelBoard& board, ICommandFactory& commandFactory, CommandList& commands);
 
     int HitPoints = 0;
     /// Where a rocket, a cannon or a slingshot points: 0 up, 1 right, 2 down, 3 left.

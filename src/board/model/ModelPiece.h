@@ -45,8 +45,7 @@ public:
     void MakeBombBlowUpable();
 
     /// Counts a bomb down, at most once per move, and appends its detonation when it is due.
-    void CreatePostMoveCommands(IModelBoard& board, ICommandFactory& commandFactory, const ICellCollection& cells,
-                                CommandList& commands);
+    void CreatePostMoveCommands(IModelBoard& board, ICommandFactory& commandFactory, CommandList& commands);
     /// Lets the post-move step run once more for the current move.
     void AdvanceTime() { --LastMoveStamp; }
 

@@ -33,7 +33,8 @@ private:
     /// For each damaged cell, the pieces on whose behalf it is damaged. Fixtures with an affinity ask it.
     class KeystoneMap {
     public:
-        void Add(const ModelCell* cell, const ModelPiece* piece);
+        /// Ignores a null piece.
+        void Add(CellSpan cells, const ModelPiece* piece);
         /// Whether the cell has a fixture that accepts damage from one of its pieces.
         bool DamageFixture(const ModelCell& cell) const;
 
@@ -78,19 +79,17 @@ private:
     void TriggerDetonations(const BoardMatch& match);
 
     void ResolveDetonations(TransitionList& transitions);
-    void Detonate(const DetonationRecord& record, int sequenceNumber, TransitionList& transitions);
+    void Detonate(DetonationRecord record, int sequenceNumber, TransitionList& transitions);
     Blast SpreadBlast(const DetonationRecord& record);
     IDamageTransition* DetonationTransition(const DetonationRecord& record, Blast& blast, int sequenceNumber);
 
-    void ResolveMatch(const BoardMatch& match, ChainEvent& cause, int score, TransitionList& transitions);
-    IDamageTransition* MatchTransition(const BoardMatch& match, const CellList& cells, int score,
-                                       TransitionList& transitions);
-    IDamageTransition* ResolveHammer(const BoardMatch& match, const CellList& cells, int score,
-                                     TransitionList& transitions);
-    void ReportAsDetonation(IDamageTransition& deletion, const CellList& cells);
+    void ResolveMatches(TransitionList& transitions);
+    IBoardEvent* ResolveMatch(const BoardMatch& match, const CellList& cells, int score, TransitionList& transitions);
+    IBoardEvent* ResolveHammer(const BoardMatch& match, const CellList& cells, int score, TransitionList& transitions);
+    void ReportAsDetonation(IBoardEvent* shown, const CellList& cells);
 
     void ResolveFixtureDamage(const SplatterRecord& splatter, TransitionList& transitions);
-    void DamageFixtures(IBoardEvent* cause, const CellSet& cells, TransitionList& transitions);
+    void DamageFixtures(IBoardEvent* cause, const CellList& cells, TransitionList& transitions);
     static void CollectFixtures(CellSpan cells, FixtureFlag takesDamage, const KeystoneMap& keystones, CellSet& hit);
     static void CollectFixturesAround(CellSpan cells, FixtureFlag takesDamage, const KeystoneMap& keystones,
                                       CellSet& hit);

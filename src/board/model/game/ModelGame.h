@@ -63,18 +63,13 @@ private:
     void InitializeNewGame();
 
     void HandleOnGameTimeChanged(int seconds);
-    void HandleOnPieceDestroyed(ModelPiece* piece, ModelCell* where, IBoardEvent* why);
-    void HandleOnFixtureDestroyed(ModelFixture* fixture, ModelCell* where, IBoardEvent* why);
-    void HandleOnFixtureDescriptorDirty(ModelFixture* fixture, IBoardEvent* why);
-    void HandleOnPieceDescriptorDirty(ModelPiece* piece, IBoardEvent* why);
-    void HandleOnDestroyPieceDescriptors(ModelCell* where, const DescriptorSet& descriptors, ModelPiece* piece,
-                                         IBoardEvent* why);
     void HandleScoreGameplayPoints(IBoardEvent* fence, const CellList& cells, int points, ScoreStyle style);
     void HandleOnNoMovesRemaining();
     void HandleOnScrambleFailed(IBoardEvent* why);
     void HandleOnIdle(bool idled, int cascadeCounter);
     void OnSwapResultHandler(bool success, bool moveConsumed, ModelCell* a, ModelCell* b, IBoardEvent* why);
 
+    bool TakesSwaps() const { return !halted && !playersGonnaLose; }
     bool AllGoalsMetOrPending() const { return victoryRefCount + pendingVictoryRefCount == 0; }
     void StartLastHurrahOnce();
     void DecideOutcome();

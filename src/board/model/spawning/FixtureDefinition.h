@@ -11,13 +11,14 @@ namespace Tessarine::Model {
 class FixtureDefinition : public Engine::Asset, public ISpawnableFixture {
 public:
     static void Describe(Engine::Fields<FixtureDefinition>& fields);
+    void OnLoaded() override;
 
     const DescriptorArray& GetDescriptors() const override { return BehaviorDescriptors; }
     int GetHitPoints() const override { return HitPoints; }
     const Descriptor* GetDamageAffinity() const override { return DamageAffinity; }
     const FixtureDefinition& GetPrefab() const override { return *this; }
 
-    /// The name of the view's object template.
+    /// The name of the view's object template; the asset's own name unless the data gives another.
     std::string ViewTemplate;
     DescriptorArray BehaviorDescriptors;
     int HitPoints = 1;

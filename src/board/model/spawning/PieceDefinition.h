@@ -15,6 +15,7 @@ class EffectDefinition;
 class PieceDefinition : public Engine::Asset, public ISpawnablePiece, private IDamagePattern {
 public:
     static void Describe(Engine::Fields<PieceDefinition>& fields);
+    void OnLoaded() override;
 
     const DescriptorArray& MatchDescriptors() const override { return matchDescriptors; }
     const DescriptorArray& BehaviorDescriptors() const override { return behaviorDescriptors; }
@@ -25,7 +26,7 @@ public:
     const IEffectPrefab* DetonationEffectPrefab() const override;
     const PieceDefinition& Prefab() const override { return *this; }
 
-    /// The name of the view's object template.
+    /// The name of the view's object template; the asset's own name unless the data gives another.
     std::string ViewTemplate;
     /// The moves on a bomb's countdown; 0 for a piece without one.
     int DetonationCount = 0;
@@ -33,7 +34,7 @@ public:
 private:
     CellList FilterCells(const ICellCollection& collection, const PatternAnchors& anchors) const override;
 
-    /// A colour goes in both lists.
+    /// The colours also count as behaviour descriptors; the data lists them once.
     DescriptorArray matchDescriptors;
     DescriptorArray behaviorDescriptors;
     const FixtureDefinition* replacementFixture = nullptr;

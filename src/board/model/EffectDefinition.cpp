@@ -1,0 +1,17 @@
+#include "board/model/EffectDefinition.h"
+
+namespace Tessarine::Model {
+
+void EffectDefinition::Describe(Engine::Fields<EffectDefinition>& fields)
+{
+    fields.Add("ViewTemplate", &EffectDefinition::ViewTemplate);
+}
+
+void EffectDefinition::OnLoaded()
+{
+    if (ViewTemplate.empty()) {
+        ViewTemplate = Name();
+    }
+}
+
+} // namespace Tessarine::Model

@@ -1,0 +1,26 @@
+#include "board/model/moves/MoveChooser.h"
+
+#include "engine/util/Random.h"
+
+namespace Tessarine::Model {
+
+int MoveChooser::Choose(int moveCount)
+{
+    constexpr int NoMove = -1;
+    switch (PickMode) {
+    case Mode::WeightedRandomPick: {
+        // Squaring the draw favours the good moves at the front.
+        const float draw = Engine::Random::Value();
+        return static_cast<int>(draw * draw * static_cast<float>(moveCount));
+    }
+    case Mode::BestPick:
+        return 0;
+    case Mode::RandomPick:
+        return Engine::Random::Range(0, moveCount);
+    case Mode::DisablePicking:
+        break;
+    }
+    return NoMove;
+}
+
+} // namespace Tessarine::Model
