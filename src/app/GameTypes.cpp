@@ -1,6 +1,7 @@
 #include "app/GameTypes.h"
 
 #include "app/AppTypes.h"
+#include "board/model/BoardModelTypes.h"
 #include "content/ContentTypes.h"
 #include "content/bundles/BundleTypes.h"
 #include "engine/reflect/TypeRegistry.h"
@@ -12,6 +13,7 @@ void RegisterGameTypes()
 {
     Engine::TypeRegistry& types = Engine::TypeRegistry::Instance();
     RegisterAppTypes(types);
+    RegisterBoardModelTypes(types);
     RegisterBundleTypes(types);
     RegisterContentTypes(types);
     RegisterServicesTypes(types);

@@ -4,6 +4,8 @@
 #include "board/model/Randoms.h"
 #include "board/model/spawning/PieceDefinition.h"
 
+#include <nlohmann/json.hpp>
+
 #include <algorithm>
 #include <iterator>
 
@@ -19,6 +21,13 @@ void SpawnTemplate::Describe(Engine::Fields<SpawnTemplate>& fields)
     fields.Add("Prefab", &SpawnTemplate::Prefab);
     fields.Add("ChanceWeight", &SpawnTemplate::ChanceWeight);
     fields.Add("ParameterObject", &SpawnTemplate::ParameterObject);
+}
+
+SpawnTemplate SpawnTemplate::FromJson(const Engine::Json& json, Engine::ReadContext& context)
+{
+    const auto name = (json.is_array() ? json.at(0) : json).get<std::string>();
+    return {.Prefab = &dynamic_cast<PieceDefinition&>(context.FindAsset(name, Engine::IsA<PieceDefinition>)),
+            .ChanceWeight = json.is_array() ? json.at(1).get<float>() : 1.0f};
 }
 
 SpawnPalette::SpawnablePiece::SpawnablePiece(const PieceDefinition& piece, const IParameterObject& parameterObject)

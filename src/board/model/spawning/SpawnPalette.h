@@ -32,6 +32,8 @@ public:
 /// One entry of a palette.
 struct SpawnTemplate {
     static void Describe(Engine::Fields<SpawnTemplate>& fields);
+    /// The short forms: "RedGem", or ["RedGem", weight].
+    static SpawnTemplate FromJson(const Engine::Json& json, Engine::ReadContext& context);
 
     /// Null stands for the palette's default piece.
     const PieceDefinition* Prefab = nullptr;

@@ -5,6 +5,8 @@
 #include "board/model/spawning/ILuckValue.h"
 #include "engine/util/Numbers.h"
 
+#include <nlohmann/json.hpp>
+
 namespace Tessarine::Model {
 
 void SequencePair::Describe(Engine::Fields<SequencePair>& fields)
@@ -12,6 +14,13 @@ void SequencePair::Describe(Engine::Fields<SequencePair>& fields)
     fields.Add("Palette", &SequencePair::Palette);
     fields.Add("SequenceSteps", &SequencePair::SequenceSteps);
     fields.Add("AdditionalSteps", &SequencePair::AdditionalSteps);
+}
+
+SequencePair SequencePair::FromJson(const Engine::Json& json, Engine::ReadContext& context)
+{
+    const auto name = (json.is_array() ? json.at(0) : json).get<std::string>();
+    return {.SequenceSteps = json.is_array() ? json.at(1).get<int>() : 0,
+            .Palette = &dynamic_cast<SpawnPalette&>(context.FindAsset(name, Engine::IsA<SpawnPalette>))};
 }
 
 void SpawnPaletteSequence::Describe(Engine::Fields<SpawnPaletteSequence>& fields)

@@ -10,6 +10,8 @@ namespace Tessarine::Model {
 /// One step of a palette sequence.
 struct SequencePair {
     static void Describe(Engine::Fields<SequencePair>& fields);
+    /// The short forms: "SixGems", or ["SixGems", steps].
+    static SequencePair FromJson(const Engine::Json& json, Engine::ReadContext& context);
 
     /// The step's length, in advances.
     int SequenceSteps = 0;
