@@ -8,6 +8,7 @@
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/RenderTypes.h"
 #include "engine/scene/Layers.h"
+#include "engine/ui/UiTypes.h"
 
 namespace Engine {
 
@@ -16,6 +17,7 @@ void RegisterEngineTypes(TypeRegistry& types)
     types.Add<TextAsset, Layers>();
     types.Add<Animator, AnimationGraph>();
     types.Add<Body, BoxCollider, SphereCollider>();
+    RegisterUiTypes(types);
     RegisterRenderTypes(types);
 }
 

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Engine {
+
+class TypeRegistry;
+
+void RegisterUiTypes(TypeRegistry& types);
+
+} // namespace Engine

@@ -1,0 +1,138 @@
+#include "engine/ui/events/PointerInput.h"
+
+#include "engine/input/Input.h"
+#include "engine/ui/EnabledComponents.h"
+#include "engine/ui/events/EventSystem.h"
+
+namespace Engine {
+
+void PointerInput::Process(float dragThreshold)
+{
+    const Input& input = Input::Instance();
+    if (const std::optional<Touch> touch = input.CurrentTouch()) {
+        Follow(*touch, dragThreshold);
+    } else if (input.WheelDelta() != 0) {
+        TurnWheel(input.PointerPosition(), input.WheelDelta());
+    }
+}
+
+void PointerInput::Cancel()
+{
+    if (isDown) {
+        Release(false);
+    }
+}
+
+void PointerInput::Follow(const Touch& touch, float dragThreshold)
+{
+    const bool isNew = touch.phase == TouchPhase::Began;
+    if (isNew) {
+        Cancel();
+        event = PointerEvent::At(touch.position);
+        isDown = true;
+    }
+    if (!isDown) {
+        return;
+    }
+    event.delta = touch.position - event.position;
+    event.position = touch.position;
+    Hover(EventSystem::HitTop(touch.position));
+
+    if (isNew) {
+        Press();
+    }
+    if (dragTarget && !event.isDragging && glm::distance(event.position, event.pressPosition) >= dragThreshold) {
+        BeginDrag();
+    }
+    if (event.isDragging && event.delta != Vec2(0)) {
+        EventSystem::Send(dragTarget, &IDragHandler::OnDrag, event);
+    }
+    if (touch.IsOver() && isDown) {
+        Release(touch.phase == TouchPhase::Ended);
+    }
+}
+
+void PointerInput::Press()
+{
+    event.pressed = NearestWithEnabled<IPressHandler>(event.over);
+    clickTarget = NearestWithEnabled<IClickHandler>(event.over);
+    dragTarget = NearestWithEnabled<IDragHandler>(event.over);
+    EventSystem::Send(event.pressed, &IPressHandler::OnPointerDown, event);
+    EventSystem::Send(dragTarget, &IDragHandler::OnDragPossible, event);
+}
+
+Handle<SceneObject> PointerInput::ChooseDragTarget() const
+{
+    for (auto object = dragTarget; object; object = NearestWithEnabled<IDragHandler>(object->Parent())) {
+        bool isWanted = true;
+        ForEachEnabled<IDragHandler>(*object, [&](IDragHandler& handler) { isWanted &= handler.WantsDrag(event); });
+        if (isWanted) {
+            return object;
+        }
+    }
+    return dragTarget;
+}
+
+void PointerInput::BeginDrag()
+{
+    dragTarget = ChooseDragTarget();
+    event.isDragging = true;
+
+    // Scrolling a list does not press the button that the finger came down on.
+    if (clickTarget != dragTarget) {
+        clickTarget = nullptr;
+    }
+    if (event.pressed != dragTarget) {
+        EventSystem::Send(std::exchange(event.pressed, nullptr), &IPressHandler::OnPointerUp, event);
+    }
+    EventSystem::Send(dragTarget, &IDragHandler::OnBeginDrag, event);
+}
+
+void PointerInput::Release(bool mayClick)
+{
+    // A handler may disable this component, which must then find nothing left to cancel.
+    isDown = false;
+    const bool isClick = mayClick && NearestWithEnabled<IClickHandler>(event.over) == clickTarget;
+    EventSystem::Send(event.pressed, &IPressHandler::OnPointerUp, event);
+    if (isClick) {
+        EventSystem::Send(clickTarget, &IClickHandler::OnPointerClick, event);
+    }
+    if (std::exchange(event.isDragging, false)) {
+        EventSystem::Send(dragTarget, &IDragHandler::OnEndDrag, event);
+    }
+    dragTarget = nullptr;
+    Hover(nullptr);
+}
+
+void PointerInput::Hover(Handle<SceneObject> over)
+{
+    if (over == event.over) {
+        return;
+    }
+    event.over = over;
+    std::vector<Handle<SceneObject>> now;
+    for (; over; over = over->Parent()) {
+        now.push_back(over);
+    }
+    const std::vector<Handle<SceneObject>> before = std::exchange(hovered, now);
+    for (const Handle<SceneObject>& object : before) {
+        if (std::ranges::find(now, object) == now.end()) {
+            EventSystem::Send(object, &IHoverHandler::OnPointerExit, event);
+        }
+    }
+    for (const Handle<SceneObject>& object : now) {
+        if (std::ranges::find(before, object) == before.end()) {
+            EventSystem::Send(object, &IHoverHandler::OnPointerEnter, event);
+        }
+    }
+}
+
+void PointerInput::TurnWheel(Vec2 position, float notches)
+{
+    PointerEvent turn = PointerEvent::At(position);
+    turn.wheel = notches;
+    turn.over = EventSystem::HitTop(position);
+    EventSystem::Send(NearestWithEnabled<IWheelHandler>(turn.over), &IWheelHandler::OnWheel, turn);
+}
+
+} // namespace Engine
