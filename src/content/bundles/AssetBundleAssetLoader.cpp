@@ -7,6 +7,7 @@
 #include "content/bundles/AssetBundleManager.h"
 #include "content/bundles/BundleRequest.h"
 #include "content/bundles/IBundle.h"
+#include "content/loading/FatalErrorScreen.h"
 #include "engine/bundles/BundleDownload.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Template.h"
@@ -88,7 +89,7 @@ Engine::Routine AssetBundleAssetLoader::ReadConceptFiles()
     } catch (const std::exception& failure) {
         const std::string reason = request->Error().empty() ? failure.what() : request->Error();
         Engine::Log::Error("The packaged concept file is unusable: {}", reason);
-        // TODO(content): show the fatal error.
+        Loading::FatalErrorScreen::Show();
         co_return;
     }
     co_await DownloadRemoteConcept();

@@ -8,6 +8,7 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Screen.h"
 #include "engine/util/MainThread.h"
+#include "standins/phone/ExpansionDownloader.h"
 #include "standins/phone/Receiver.h"
 #include "standins/phone/SystemStrings.h"
 
@@ -62,6 +63,7 @@ Phone::Phone(const PhoneOptions& options)
     RegisterPlugins();
     NativeBridge::Register("com.kestro.TessarineVales.NetworkMonitorReceiver", network.Methods());
     NativeBridge::Register("com.kestro.TessarineVales.DeepLinkController", links.Methods());
+    NativeBridge::Register("com.kestro.TessarineVales.ExpansionDownloader", ExpansionDownloaderMethods());
     NativeBridge::Register("com.wub.local_notification_scheduler.LocalNotificationScheduler", notifications.Methods());
 }
 

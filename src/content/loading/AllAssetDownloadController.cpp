@@ -1,0 +1,115 @@
+#include "content/loading/AllAssetDownloadController.h"
+
+#include "app/App.h"
+#include "app/events/EventManager.h"
+#include "app/events/SceneEvents.h"
+#include "app/platform/IPlugIns.h"
+#include "content/bundles/AssetBundleManager.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Image.h"
+
+namespace Tessarine {
+
+namespace {
+
+/// How long to wait for the server's concept file before going by the packaged one.
+constexpr float ConceptFileWaitSeconds = 10;
+
+float CurrentProgress()
+{
+    // TODO(charms): return CharmWidget::GetCurrentAllCharmsDownloadProgress().
+    return 0;
+}
+
+} // namespace
+
+void AllAssetDownloadController::Describe(Engine::Fields<AllAssetDownloadController>& fields)
+{
+    fields.Add("errorDialogPrefab", &AllAssetDownloadController::errorDialogPrefab);
+    fields.Add("progressBarImage", &AllAssetDownloadController::progressBarImage);
+    fields.Add("progressBar", &AllAssetDownloadController::progressBar);
+    fields.Add("text", &AllAssetDownloadController::text);
+}
+
+void AllAssetDownloadController::UnloadAllBundles()
+{
+    // TODO(charms): AssetBundleManager::Instance()->UnloadAsset for each charm's large-artwork concept, in list order.
+}
+
+void AllAssetDownloadController::OnFirstRun()
+{
+    // TODO(charms): add OnDownloadComplete to CharmWidget::OnAllCharmsDownloadComplete, OnFailure to ...Failure.
+    // TODO(charms): start the routine only when CharmWidget::HasCharmsDownloadHappened() is false.
+    StartRoutine(DownloadWhenReady());
+    ShowProgress(false);
+}
+
+void AllAssetDownloadController::OnUpdate()
+{
+    if (working) {
+        progressBarImage->SetFillAmount(std::max(progressBarImage->FillAmount(), CurrentProgress()));
+    }
+}
+
+void AllAssetDownloadController::OnSplashAnimPauseFrame()
+{
+    ShowProgress(true);
+    progressBarImage->SetFillAmount(CurrentProgress());
+}
+
+Engine::Routine AllAssetDownloadController::DownloadWhenReady()
+{
+    if (!App::PlugIns().IsNetworkReachable()) {
+        OnFailure();
+        co_return;
+    }
+    float timer = ConceptFileWaitSeconds;
+    while (timer > 0 && !Bundles::AssetBundleManager::Instance()->CanDownload()) {
+        co_await Engine::NextFrame();
+        timer -= Engine::Time::Delta();
+    }
+    // TODO(charms): CharmWidget::DownloadAllCharms() in place of the next line.
+    OnDownloadComplete();
+}
+
+void AllAssetDownloadController::OnDownloadComplete()
+{
+    if (std::exchange(working, false)) {
+        Complete();
+    }
+}
+
+void AllAssetDownloadController::OnFailure()
+{
+    if (std::exchange(working, false)) {
+        ShowErrorDialog();
+    }
+}
+
+void AllAssetDownloadController::ShowErrorDialog()
+{
+    // TODO(app): while there is no DialogManager::Instance(), CallAfter(0.2f, this method again) and return.
+    App::EventManager().RegisterListenerForEvent<Events::LastDialogClosed>(this, &AllAssetDownloadController::OnDialogClosed);
+    // TODO(app): ShowDialog<AssetErrorDialog>(errorDialogPrefab)->SetAsPreloadDialog(true) in place of the next line.
+    OnDialogClosed({});
+}
+
+void AllAssetDownloadController::OnDialogClosed(const Events::LastDialogClosed&)
+{
+    App::EventManager().UnregisterListenerForEvent<Events::LastDialogClosed>(this, &AllAssetDownloadController::OnDialogClosed);
+    Complete();
+}
+
+void AllAssetDownloadController::Complete()
+{
+    OnComplete();
+    ShowProgress(false);
+}
+
+void AllAssetDownloadController::ShowProgress(bool shown)
+{
+    progressBar->SetActive(shown);
+    text->SetActive(shown);
+}
+
+} // namespace Tessarine

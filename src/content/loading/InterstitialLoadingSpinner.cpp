@@ -1,0 +1,67 @@
+#include "content/loading/InterstitialLoadingSpinner.h"
+
+#include "app/App.h"
+#include "app/events/EventManager.h"
+
+namespace Tessarine::Loading {
+
+namespace {
+
+constexpr float DelaySeconds = 0.5f;
+
+} // namespace
+
+void InterstitialLoadingSpinner::Describe(Engine::Fields<InterstitialLoadingSpinner>& fields)
+{
+    fields.Add("root", &InterstitialLoadingSpinner::root);
+}
+
+void InterstitialLoadingSpinner::OnFirstRun()
+{
+    Owner().KeepAcrossScenes();
+    loadingCount = 0;
+    IEventManager& events = App::EventManager();
+    events.RegisterListenerForEvent<Events::ShowDownloadInterstitialBegin>(this, &InterstitialLoadingSpinner::OnLoadBegin);
+    events.RegisterListenerForEvent<Events::ShowDownloadInterstitialEnd>(this, &InterstitialLoadingSpinner::OnLoadEnd);
+}
+
+void InterstitialLoadingSpinner::OnLoadBegin(const Events::ShowDownloadInterstitialBegin& event)
+{
+    if (loadingCount++ != 0) {
+        return;
+    }
+    if (event.ShowImmediate) {
+        Enable();
+    } else {
+        StartRoutine(EnableAfterDelay());
+    }
+}
+
+void InterstitialLoadingSpinner::OnLoadEnd(const Events::ShowDownloadInterstitialEnd&)
+{
+    if (--loadingCount == 0) {
+        Disable();
+    }
+}
+
+Engine::Routine InterstitialLoadingSpinner::EnableAfterDelay()
+{
+    co_await Engine::Seconds(DelaySeconds);
+    Enable();
+}
+
+void InterstitialLoadingSpinner::Enable()
+{
+    // TODO(app): unless it is there already, root->SetParent(the Hud's ModalDialogAnchor, Engine::Keep::Local).
+    root->SetActive(true);
+    // TODO(app): DialogManager::Instance()->ShowExistingDialog(Owner()).
+}
+
+void InterstitialLoadingSpinner::Disable()
+{
+    // TODO(app): DialogManager::Instance()->DialogClosed(Owner()).
+    StopAllRoutines();
+    root->SetActive(false);
+}
+
+} // namespace Tessarine::Loading

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <string>
+#include <vector>
+
+namespace Engine {
+class Label;
+}
+
+namespace Tessarine {
+
+class MetagameDescription;
+
+/// Shows one of the loading tips. Before the application is initialised there are none, and the label is left alone.
+class TipsController : public Engine::Component {
+public:
+    static void Describe(Engine::Fields<TipsController>& fields);
+
+    void LoadTips();
+    void RandomTip();
+    void NextTip() { ChangeTip(1); }
+    void PreviousTip() { ChangeTip(-1); }
+    void ChangeTip(int indexOffset);
+
+protected:
+    void OnFirstRun() override;
+
+private:
+    Engine::Handle<Engine::Label> loadingTipText;
+    int tipIndex = 0;
+    std::vector<std::string> tips;
+    const MetagameDescription* metagameDescription = nullptr;
+};
+
+} // namespace Tessarine
