@@ -1,0 +1,76 @@
+#include "content/bundles/ConceptFile.h"
+#include "engine/assets/Asset.h"
+#include "engine/bundles/Bundle.h"
+#include "engine/io/Files.h"
+#include "support/engine/Sandbox.h"
+
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+
+using namespace Engine;
+using Tessarine::Bundles::ConceptFile;
+using testing::ElementsAre;
+
+namespace {
+
+class PackerTest : public testing::Test {
+protected:
+    void Author(const std::string& path, const std::string& text) const { Files::Write(assets + "/" + path, text); }
+
+    bool Pack() const
+    {
+        const std::string packer = Files::ProgramDirectory() + "/tessarine-packer";
+        return std::system(fmt::format("'{}' '{}' '{}'", packer, assets, output).c_str()) == 0;
+    }
+
+    ConceptFile Concepts() const { return ConceptFile(Files::Read(output + "/ConceptFile.txt").value()); }
+
+    const std::string assets = Testing::ScratchDirectory() + "/assets";
+    const std::string output = Testing::ScratchDirectory() + "/packed";
+};
+
+} // namespace
+
+TEST_F(PackerTest, AssetsBecomeConceptsUnlessAManifestOrANamesakeSaysOtherwise)
+{
+    Author("loose.txt", "not packed");
+    Author("a/levels.bundle/early/One.level.json", "{}");
+    Author("a/levels.bundle/Notes.txt", "");
+    Author("b/extra.bundle/Notes.txt", "");
+    Author("c/isle.bundle/All.templates.json", R"({"Isle": {}, "Part": {}})");
+    Author("c/isle.bundle/bundle.json", R"({"dependencies": ["levels"], "concepts": {"FirstIsle": "Isle"}})");
+    ASSERT_TRUE(Pack());
+
+    const ConceptFile concepts = Concepts();
+    EXPECT_THAT(concepts.ConceptIDs(), ElementsAre("One", "FirstIsle"));
+    EXPECT_THAT(concepts.GetBundleDependencies("isle.bundle"), ElementsAre("levels.bundle"));
+    Bundle& levels = Bundle::Open(Files::Read(output + "/levels.bundle").value());
+    EXPECT_EQ(levels.Load("One", IsA<TextAsset>).As<TextAsset>()->text, "{}");
+}
+
+TEST_F(PackerTest, AVersionFollowsItsContentsAndARemovedBundleGoes)
+{
+    for (const std::string name : {"kept", "changed", "removed"}) {
+        Author(name + ".bundle/" + name + ".txt", "one");
+    }
+    ASSERT_TRUE(Pack());
+    const ConceptFile before = Concepts();
+
+    Author("changed.bundle/changed.txt", "two");
+    Files::DeleteDirectory(assets + "/removed.bundle");
+    ASSERT_TRUE(Pack());
+    EXPECT_EQ(Concepts().GetBundleVersion("kept.bundle"), before.GetBundleVersion("kept.bundle"));
+    EXPECT_NE(Concepts().GetBundleVersion("changed.bundle"), before.GetBundleVersion("changed.bundle"));
+    EXPECT_EQ(ZipArchive(Files::Read(output + "/changed.bundle").value()).Read("changed.txt"), "two");
+    EXPECT_FALSE(Files::Exists(output + "/removed.bundle"));
+}
+
+TEST_F(PackerTest, RefusesAFaultyManifest)
+{
+    for (const char* manifest : {"{", R"({"needs": []})", R"({"dependencies": ["a"]})", R"({"dependencies": ["none"]})",
+                                 R"({"concepts": {"Id": "NoSuchAsset"}})"}) {
+        Author("a.bundle/bundle.json", manifest);
+        EXPECT_FALSE(Pack()) << manifest;
+    }
+}
