@@ -3,6 +3,7 @@
 #include "engine/util/Text.h"
 
 #include <SDL.h>
+#include <malloc.h>
 #include <sys/utsname.h>
 
 namespace Engine {
@@ -37,6 +38,11 @@ bool Device::CanOpenUrl(const std::string& url)
 bool Device::OpenUrl(const std::string& url)
 {
     return CanOpenUrl(url) && SDL_OpenURL(url.c_str()) == 0;
+}
+
+void Device::ReturnFreeMemory()
+{
+    malloc_trim(0);
 }
 
 } // namespace Engine

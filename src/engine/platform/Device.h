@@ -14,6 +14,9 @@ struct Device {
     static bool OpenUrl(const std::string& url);
     static bool CanOpenUrl(const std::string& url);
 
+    /// Hands memory that the program has freed back to the system.
+    static void ReturnFreeMemory();
+
     /// Such as "Linux 6.1.0".
     std::string operatingSystem;
     std::string model;

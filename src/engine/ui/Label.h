@@ -26,6 +26,7 @@ public:
     /// Rich text reads tags: see TextStyle.
     bool IsRich() const { return rich; }
     void SetRich(bool isRich) { SetAndMark(rich, isRich); }
+    bool Wraps() const { return wrap; }
     void SetWraps(bool wraps) { SetAndMark(wrap, wraps); }
     void SetAlignment(Alignment newAlignment) { alignment = newAlignment; }
 
