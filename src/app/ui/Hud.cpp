@@ -1,0 +1,161 @@
+#include "app/ui/Hud.h"
+
+#include "app/App.h"
+#include "app/events/EventManager.h"
+#include "app/events/SceneEvents.h"
+#include "app/platform/IPlugIns.h"
+#include "app/ui/BackButton.h"
+#include "app/ui/ScreenFade.h"
+#include "content/loading/LoadingScreen.h"
+#include "engine/platform/Screen.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/events/EventSystem.h"
+
+namespace Tessarine {
+namespace {
+
+constexpr int SCREEN_WIDTHS_PER_DRAG_PIXEL = 200;
+constexpr int LEAST_DRAG_PIXELS = 3;
+
+constinit Engine::Handle<Hud> instance;
+
+} // namespace
+
+void Hud::Describe(Engine::Fields<Hud>& fields)
+{
+    fields.Add("UICamera", &Hud::UICamera);
+    fields.Add("referenceScaler", &Hud::referenceScaler);
+    fields.Add("LimitedScalingAnchor", &Hud::LimitedScalingAnchor);
+    fields.Add("BoostWheelParent", &Hud::BoostWheelParent);
+    fields.Add("CraftingParent", &Hud::CraftingParent);
+    fields.Add("CraftingDisabledParent", &Hud::CraftingDisabledParent);
+    fields.Add("ConstellationsParent", &Hud::ConstellationsParent);
+    fields.Add("ScalingAnchor", &Hud::ScalingAnchor);
+    fields.Add("EndOfLevelInputBlocker", &Hud::EndOfLevelInputBlocker);
+    fields.Add("ModalDialogAnchor", &Hud::ModalDialogAnchor);
+    fields.Add("TooltipAnchors", &Hud::TooltipAnchors);
+    fields.Add("ErrorDialogAnchor", &Hud::ErrorDialogAnchor);
+    fields.Add("scalingCanvasGroup", &Hud::scalingCanvasGroup);
+    fields.Add("limitedScalingCanvasGroup", &Hud::limitedScalingCanvasGroup);
+    fields.Add("simpleFadeTransitionTime", &Hud::simpleFadeTransitionTime);
+
+    fields.Add("LoadingScreenPrefab", &Hud::LoadingScreenPrefab);
+    fields.Add("SimpleFadeLoadingPrefab", &Hud::SimpleFadeLoadingPrefab);
+    fields.Add("TestPrefab", &Hud::TestPrefab);
+    fields.Add("AchievementToasterPrefab", &Hud::AchievementToasterPrefab);
+    fields.Add("LevelHUDPrefab", &Hud::LevelHUDPrefab);
+    fields.Add("CoinStorePrefab", &Hud::CoinStorePrefab);
+    fields.Add("MapSettingsDialogPrefab", &Hud::MapSettingsDialogPrefab);
+    fields.Add("MapSettingsDialogPrefabWebGL", &Hud::MapSettingsDialogPrefabWebGL);
+}
+
+Engine::Handle<Hud> Hud::Instance()
+{
+    return instance;
+}
+
+void Hud::OnCreate()
+{
+    if (instance) {
+        Destroy(Owner());
+        return;
+    }
+    instance = this;
+    CreateOrreryUIEventSystem();
+    CreateOverlays();
+    Owner().KeepAcrossScenes();
+}
+
+void Hud::CreateOrreryUIEventSystem()
+{
+    const int threshold = Engine::Screen::Width() / SCREEN_WIDTHS_PER_DRAG_PIXEL + LEAST_DRAG_PIXELS;
+    Engine::EventSystem::Instance()->SetDragThreshold(threshold);
+}
+
+void Hud::CreateOverlays()
+{
+    loadingScreen = LoadingScreen::Instance();
+    if (!loadingScreen) {
+        loadingScreen = Instantiate(LoadingScreenPrefab, ModalDialogAnchor)->Find<LoadingScreen>();
+        loadingScreen->Owner().SetActive(false);
+    }
+    simpleFade = InstantiateInactive(SimpleFadeLoadingPrefab, ModalDialogAnchor)->Find<ScreenFade>();
+    if (TestPrefab) {
+        Instantiate(TestPrefab, ScalingAnchor);
+    }
+    if (AchievementToasterPrefab) {
+        Instantiate(AchievementToasterPrefab, TooltipAnchors);
+    }
+}
+
+void Hud::OnFirstRun()
+{
+    RegisterListeners();
+    // TODO(social): listen to the Facebook manager's OnSocialNetworkLoginChanged; on Error, ShowGenericErrorDialog with "FBConnectErrorTitle", "FBConnectErrorDesc" and "PersistenceNoConnectionButtonContinue".
+    HideLevelObjects();
+    HideMapObjects();
+    // TODO(profile): own a RewardDialogManager, start it here and stop it in OnDestroy.
+}
+
+void Hud::RegisterListeners()
+{
+    IEventManager& events = App::EventManager();
+    events.RegisterListenerForEvent<Events::MapLoaded>(this, [this](auto&) { StartRoutine(DoMapLoadSequence()); });
+    events.RegisterListenerForEvent<Events::MapUnLoaded>(this, [this](auto&) { HandleMapUnloadEvent(); });
+    events.RegisterListenerForEvent<Events::LevelLoaded>(this, [this](auto&) { StartRoutine(DoLevelLoadSequence()); });
+    events.RegisterListenerForEvent<Events::LevelUnloaded>(this, [this](auto&) { HandleLevelUnloadEvent(); });
+    events.RegisterListenerForEvent<Events::CinematicLoaded>(this, [this](auto&) { HandleCinematicLoadEvent(); });
+    // TODO(devtools): listen to the cheat toggles, which open the cheat menu and show its button.
+    // TODO(store): BlockUI(false) on PointOfLossOfferAccepted.
+    // TODO(level): BlockUI(true) on GameOver.
+}
+
+void Hud::HandleMapUnloadEvent()
+{
+    HideMapObjects();
+    // TODO(crafting): release the crafting panel's bundle.
+}
+
+void Hud::HandleLevelUnloadEvent()
+{
+    HideLevelObjects();
+    Destroy(std::exchange(CurrentDialog, {}));
+    BlockUI(false);
+}
+
+void Hud::HandleCinematicLoadEvent()
+{
+    HideLevelObjects();
+    HideMapObjects();
+}
+
+void Hud::OnApplicationPause(bool paused)
+{
+    if (!paused && !UserIsInGame() && !App::PlugIns().IsCurrentVersionSupported()) {
+        App::PlugIns().ShowUpgradeDialog(false);
+    }
+}
+
+void Hud::BlockUI(bool block)
+{
+    Meta::BackButtonMonitor::Pause(block);
+    EndOfLevelInputBlocker->SetActive(block);
+    if (!App::HasInstance()) {
+        return;
+    }
+    if (block) {
+        App::EventManager().SendEvent<Events::ScreenVeilEnabled>();
+    } else {
+        App::EventManager().SendEvent<Events::ScreenVeilDisabled>();
+    }
+}
+
+void Hud::EnableMainInput(bool enable)
+{
+    scalingCanvasGroup->SetInteractable(enable);
+    limitedScalingCanvasGroup->SetInteractable(enable);
+}
+
+} // namespace Tessarine

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/SceneObject.h"
+#include "engine/util/OrderedMap.h"
+
+namespace Tessarine::Ui {
+
+/// Switches off whole groups of objects while a panel that slides over the map hides them.
+class OffscreenManager : public Engine::Tracked {
+public:
+    enum class ViewGroupType { None, Crafting, Constellations, SagaMapOnly, SagaAndConstellations, LiveHubOnly };
+
+    static OffscreenManager& Instance();
+
+    void RegisterToViewGroup(Engine::Handle<Engine::SceneObject> object, ViewGroupType group);
+    void EnableViewGroup(ViewGroupType group, bool enable);
+
+    /// Switches these two groups on and all others off.
+    void ToggleViewGroups(ViewGroupType first, ViewGroupType second);
+
+    void OnConstellationsTabSlidingBegin();
+    void OnConstellationsTabSlidingComplete(bool isShowing);
+    void OnLiveHubOpened() { ShowLiveHub(true); }
+    void OnLiveHubClosing() { ShowLiveHub(false); }
+
+private:
+    OffscreenManager();
+
+    void OnMapLoaded();
+    void ShowLiveHub(bool isShown);
+
+    Engine::OrderedMap<ViewGroupType, std::vector<Engine::Handle<Engine::SceneObject>>> ViewGroupMap;
+};
+
+/// Puts its object into a group of the OffscreenManager.
+class RegisterWithOffscreenManager : public Engine::Component {
+public:
+    static void Describe(Engine::Fields<RegisterWithOffscreenManager>& fields);
+
+protected:
+    void OnCreate() override;
+
+private:
+    OffscreenManager::ViewGroupType VisibleDuring = OffscreenManager::ViewGroupType::None;
+    bool StayActiveOnStart = true;
+};
+
+} // namespace Tessarine::Ui

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+namespace Tessarine {
+
+/// The base of dialogs that leave with an animation.
+class Dialog : public Engine::Component {
+public:
+    static void Describe(Engine::Fields<Dialog>& fields);
+
+    /// For the close button and the back key.
+    virtual void OnCloseClick() { Close(); }
+
+    /// Plays the state "Outro", which ends in OnOutroComplete; without a running animator, goes there at once.
+    /// Asking again while the dialog is leaving does not restart the animation.
+    virtual void Close();
+
+    virtual void OnOutroComplete() { Destroy(Owner()); }
+
+    bool IsClosing() const { return isClosing; }
+
+private:
+    bool isClosing = false;
+};
+
+/// Opens a template as a dialog, unless a dialog that was opened this way from it is still there.
+class OpenDialog : public Engine::Component {
+public:
+    static void Describe(Engine::Fields<OpenDialog>& fields);
+
+    void ShowDialog();
+
+private:
+    Engine::Handle<Engine::SceneObject> dialogPrefab;
+};
+
+} // namespace Tessarine
