@@ -1,6 +1,7 @@
 #include "app/GameTypes.h"
 
 #include "app/AppTypes.h"
+#include "app/ui/ShellTypes.h"
 #include "board/model/BoardModelTypes.h"
 #include "content/ContentTypes.h"
 #include "content/bundles/BundleTypes.h"
@@ -13,6 +14,7 @@ void RegisterGameTypes()
 {
     Engine::TypeRegistry& types = Engine::TypeRegistry::Instance();
     RegisterAppTypes(types);
+    RegisterShellTypes(types);
     RegisterBoardModelTypes(types);
     RegisterBundleTypes(types);
     RegisterContentTypes(types);

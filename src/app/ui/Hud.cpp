@@ -70,7 +70,7 @@ void Hud::OnCreate()
 
 void Hud::CreateOrreryUIEventSystem()
 {
-    const int threshold = Engine::Screen::Width() / SCREEN_WIDTHS_PER_DRAG_PIXEL + LEAST_DRAG_PIXELS;
+    const int threshold = Engine::Screen::Instance().Width() / SCREEN_WIDTHS_PER_DRAG_PIXEL + LEAST_DRAG_PIXELS;
     Engine::EventSystem::Instance()->SetDragThreshold(threshold);
 }
 
@@ -93,7 +93,8 @@ void Hud::CreateOverlays()
 void Hud::OnFirstRun()
 {
     RegisterListeners();
-    // TODO(social): listen to the Facebook manager's OnSocialNetworkLoginChanged; on Error, ShowGenericErrorDialog with "FBConnectErrorTitle", "FBConnectErrorDesc" and "PersistenceNoConnectionButtonContinue".
+    // TODO(social): listen to the Facebook manager's OnSocialNetworkLoginChanged; on Error, ShowGenericErrorDialog with
+    // "FBConnectErrorTitle", "FBConnectErrorDesc" and "PersistenceNoConnectionButtonContinue".
     HideLevelObjects();
     HideMapObjects();
     // TODO(profile): own a RewardDialogManager, start it here and stop it in OnDestroy.

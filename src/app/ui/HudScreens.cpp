@@ -19,7 +19,8 @@ void Hud::SetupViewBoard()
     if (!LevelHUDObject && LevelHUDPrefab) {
         LevelHUDObject = Instantiate(LevelHUDPrefab, LimitedScalingAnchor);
         LevelHUDObject->SetAsFirstSibling();
-        // TODO(level): GetLevelHUD()->BoostWheelParent = BoostWheelParent; add GetLevelHUD, ShowPregameDialog and the single-boost unlock dialog to the Hud.
+        // TODO(level): GetLevelHUD()->BoostWheelParent = BoostWheelParent; add GetLevelHUD, ShowPregameDialog and the
+        // single-boost unlock dialog to the Hud.
     }
     BoostWheelParent->SetActive(true);
     // TODO(level): activate LevelHUDObject and send LevelHUDActivated.
@@ -64,7 +65,8 @@ void Hud::UpdateCraftingVisibility()
 
 Hud::ObjectHandle Hud::GetMapSettingsDialogPrefab() const
 {
-    return StaticOrreryPlatform::Get().IsMobile() ? MapSettingsDialogPrefab : MapSettingsDialogPrefabWebGL;
+    return OrreryPlatform::StaticOrreryPlatform::Get().IsMobile() ? MapSettingsDialogPrefab
+                                                                  : MapSettingsDialogPrefabWebGL;
 }
 
 void Hud::Close()
@@ -77,7 +79,8 @@ void Hud::Close()
 void Hud::ShowCoinStore(const std::string& /*source*/, bool /*openOnCoinTab*/)
 {
     Destroy(CurrentDialog);
-    // TODO(store): CurrentDialog = StoreDialog::Create(CoinStorePrefab, CurrencyOfferDescription, source, openOnCoinTab); add ShowOutOfLivesDialog to the Hud.
+    // TODO(store): CurrentDialog = StoreDialog::Create(CoinStorePrefab, CurrencyOfferDescription, source,
+    // openOnCoinTab); add ShowOutOfLivesDialog to the Hud.
     // TODO(store): queue promotion interstitials, dropping one that yields no dialog.
 }
 
