@@ -17,6 +17,7 @@
 #include "app/platform/os/StaticOrreryPlatform.h"
 #include "app/startup/SceneTrampoline.h"
 #include "app/startup/WeakGraphics.h"
+#include "app/ui/BackButton.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/descriptors/Descriptors.h"
 #include "content/meta/DeviceCapsList.h"
@@ -234,7 +235,6 @@ void TzvApp::StartLastingObjects()
     // Boot.scene.json.
     services->isInitialized = true;
 
-    // TODO(app): give HUDPrefab in Boot.scene.json.
     InstantiateLasting(HUDPrefab, "Hud");
 
     FindOrInstantiate("MTXDecider", MTXPrefab);
@@ -278,7 +278,7 @@ Engine::Routine TzvApp::BeatEverySecond()
 void TzvApp::LoadTitleScreen()
 {
     services->SceneNavigator().LoadLevel(SceneNavigator::MainMenuSceneName, false);
-    // TODO(app): disable the BackButton on this object (and add one to the root in Boot.scene.json).
+    Owner().Find<Meta::BackButton>()->SetEnabled(false);
 }
 
 void TzvApp::OnNetworkStatusChanged(const std::string& message)

@@ -3,6 +3,8 @@
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
+#include "app/ui/Hud.h"
+#include "app/ui/dialogs/DialogManager.h"
 #include "engine/animation/Animator.h"
 
 namespace Tessarine {
@@ -46,12 +48,12 @@ void HomeMenu::OnFacebookConnectClick()
 
 void HomeMenu::OnSettingsClick()
 {
-    // TODO(app): DialogManager::Instance().ShowDialog(SettingsDialogPrefab), without an anchor.
+    DialogManager::Instance()->ShowDialog(SettingsDialogPrefab);
 }
 
 void HomeMenu::OnStoreClick()
 {
-    // TODO(app): Hud::Instance().ShowCoinStore("Splash Coin HUD", true).
+    Hud::Instance()->ShowCoinStore("Splash Coin HUD", true);
 }
 
 void HomeMenu::OnPlayButtonClick()

@@ -5,6 +5,7 @@
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "app/flow/IGameStateProvider.h"
+#include "app/ui/Hud.h"
 #include "engine/scene/World.h"
 #include "profile/IMetagame.h"
 
@@ -94,11 +95,9 @@ void SceneNavigator::GoToCinematic(Cinematic cinematic)
     LoadLevel(SceneOf(cinematic), true);
 }
 
-void SceneNavigator::ChangeScenes(const std::string& sceneName, LevelDescription* /*level*/, bool /*useSimpleFade*/)
+void SceneNavigator::ChangeScenes(const std::string& sceneName, LevelDescription* level, bool useSimpleFade)
 {
-    // TODO(app): in place of this plain load, call Hud::ChangeScenes: with the level when there is one, else as no
-    // board level.
-    Engine::World::Instance().LoadScene(sceneName);
+    Hud::Instance()->ChangeScenes(sceneName, level, useSimpleFade);
 }
 
 } // namespace Tessarine

@@ -1,5 +1,6 @@
 #include "app/util/TzvUtil.h"
 
+#include "app/ui/Hud.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
@@ -29,8 +30,7 @@ Engine::Vec3 TzvUtil::BoardToScreenSpace(Engine::Vec3 point)
 
 Engine::Vec3 TzvUtil::ScreenToHUDSpace(Engine::Vec3 point)
 {
-    // TODO(app): convert with ScreenToWorld of the camera of the canvas that carries Hud::Instance().referenceScaler.
-    return point;
+    return Hud::Instance()->UICamera->ScreenToWorld(point);
 }
 
 Engine::Vec3 TzvUtil::BoardToHUDSpace(Engine::Vec3 point)

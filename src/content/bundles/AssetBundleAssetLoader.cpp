@@ -117,7 +117,6 @@ Engine::Routine AssetBundleAssetLoader::DownloadRemoteConcept()
         }
         const std::string message = "Error downloading concept file from " + url + " : " + error;
         Engine::Log::Warning("{}", message);
-        // TODO(app): if DialogManager::Instance() exists, call its ShowNetworkErrorDialog(message).
         co_await Engine::Seconds(RetryDelay);
     }
     Report(record, error, RetryAttempts);

@@ -4,7 +4,9 @@
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "app/platform/IPlugIns.h"
+#include "app/ui/dialogs/DialogManager.h"
 #include "content/bundles/AssetBundleManager.h"
+#include "content/loading/AssetErrorDialog.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Image.h"
 
@@ -88,15 +90,20 @@ void AllAssetDownloadController::OnFailure()
 
 void AllAssetDownloadController::ShowErrorDialog()
 {
-    // TODO(app): while there is no DialogManager::Instance(), CallAfter(0.2f, this method again) and return.
-    App::EventManager().RegisterListenerForEvent<Events::LastDialogClosed>(this, &AllAssetDownloadController::OnDialogClosed);
-    // TODO(app): ShowDialog<AssetErrorDialog>(errorDialogPrefab)->SetAsPreloadDialog(true) in place of the next line.
-    OnDialogClosed({});
+    constexpr float DialogRetrySeconds = 0.2f;
+    if (!DialogManager::Instance()) {
+        CallAfter(DialogRetrySeconds, [this] { ShowErrorDialog(); });
+        return;
+    }
+    App::EventManager().RegisterListenerForEvent<Events::LastDialogClosed>(this,
+                                                                           &AllAssetDownloadController::OnDialogClosed);
+    DialogManager::Instance()->ShowDialog<AssetErrorDialog>(errorDialogPrefab)->SetAsPreloadDialog(true);
 }
 
 void AllAssetDownloadController::OnDialogClosed(const Events::LastDialogClosed&)
 {
-    App::EventManager().UnregisterListenerForEvent<Events::LastDialogClosed>(this, &AllAssetDownloadController::OnDialogClosed);
+    App::EventManager().UnregisterListenerForEvent<Events::LastDialogClosed>(
+        this, &AllAssetDownloadController::OnDialogClosed);
     Complete();
 }
 

@@ -2,6 +2,8 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
+#include "app/ui/Hud.h"
+#include "app/ui/dialogs/DialogManager.h"
 
 namespace Tessarine::Loading {
 
@@ -21,7 +23,8 @@ void InterstitialLoadingSpinner::OnFirstRun()
     Owner().KeepAcrossScenes();
     loadingCount = 0;
     IEventManager& events = App::EventManager();
-    events.RegisterListenerForEvent<Events::ShowDownloadInterstitialBegin>(this, &InterstitialLoadingSpinner::OnLoadBegin);
+    events.RegisterListenerForEvent<Events::ShowDownloadInterstitialBegin>(this,
+                                                                           &InterstitialLoadingSpinner::OnLoadBegin);
     events.RegisterListenerForEvent<Events::ShowDownloadInterstitialEnd>(this, &InterstitialLoadingSpinner::OnLoadEnd);
 }
 
@@ -52,14 +55,17 @@ Engine::Routine InterstitialLoadingSpinner::EnableAfterDelay()
 
 void InterstitialLoadingSpinner::Enable()
 {
-    // TODO(app): unless it is there already, root->SetParent(the Hud's ModalDialogAnchor, Engine::Keep::Local).
+    root->SetParent(Hud::Instance()->ModalDialogAnchor, Engine::Keep::Local);
+    root->SetAsLastSibling();
     root->SetActive(true);
-    // TODO(app): DialogManager::Instance()->ShowExistingDialog(Owner()).
+    DialogManager::Instance()->ShowExistingDialog(Owner());
 }
 
 void InterstitialLoadingSpinner::Disable()
 {
-    // TODO(app): DialogManager::Instance()->DialogClosed(Owner()).
+    if (DialogManager::Instance()) {
+        DialogManager::Instance()->DialogClosed(Owner());
+    }
     StopAllRoutines();
     root->SetActive(false);
 }
