@@ -17,9 +17,13 @@ public:
 using TypeTest = bool (*)(Object&);
 
 template <class T>
-bool IsA(Object& object)
+bool IsA([[maybe_unused]] Object& object)
 {
-    return dynamic_cast<T*>(&object) != nullptr;
+    if constexpr (std::same_as<T, Object>) {
+        return true;
+    } else {
+        return dynamic_cast<T*>(&object) != nullptr;
+    }
 }
 
 /// A handle to `object` as a T; false when it is null or something else.
