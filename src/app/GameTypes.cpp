@@ -2,6 +2,7 @@
 
 #include "app/AppTypes.h"
 #include "app/ui/ShellTypes.h"
+#include "app/ui/widgets/WidgetTypes.h"
 #include "board/model/BoardModelTypes.h"
 #include "content/ContentTypes.h"
 #include "content/bundles/BundleTypes.h"
@@ -15,6 +16,7 @@ void RegisterGameTypes()
     Engine::TypeRegistry& types = Engine::TypeRegistry::Instance();
     RegisterAppTypes(types);
     RegisterShellTypes(types);
+    RegisterWidgetTypes(types);
     RegisterBoardModelTypes(types);
     RegisterBundleTypes(types);
     RegisterContentTypes(types);

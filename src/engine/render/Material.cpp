@@ -21,6 +21,8 @@ std::unique_ptr<Material> Material::Clone() const
     RecordTypeOf<Material>().Copy(copy.get(), this, CloneMap());
     copy->SetName(Name());
     copy->texture = texture;
+    copy->namedFloats = namedFloats;
+    copy->namedTextures = namedTextures;
     return copy;
 }
 

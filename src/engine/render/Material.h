@@ -3,6 +3,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/core/Math.h"
 
+#include <map>
 #include <memory>
 
 namespace Engine {
@@ -32,6 +33,9 @@ public:
     int renderQueue = DEFAULT_QUEUE;
     Handle<Sprite> sprite;
     std::shared_ptr<const Texture> texture;
+    /// Further inputs for a shader, by name. The painter's own drawing needs none.
+    std::map<std::string, float> namedFloats;
+    std::map<std::string, std::shared_ptr<const Texture>> namedTextures;
 };
 
 } // namespace Engine

@@ -9,6 +9,7 @@
 namespace Engine {
 
 class Picture;
+class Texture;
 
 /// A picture with a pivot, a size in the world and perhaps a nine-slice border. Comes from an SVG file by name, or is
 /// made at run time from a texture: `std::make_shared<Sprite>(texture)`.
@@ -26,9 +27,14 @@ public:
     /// What it covers around its pivot, in world units.
     Rect Bounds() const;
 
+    /// For a picture whose format holds no alpha: the texture that does. Null for all art made from SVG.
+    const std::shared_ptr<const Texture>& AlphaTexture() const { return alphaTexture; }
+    void SetAlphaTexture(std::shared_ptr<const Texture> texture) { alphaTexture = std::move(texture); }
+
 private:
     std::shared_ptr<const Picture> picture;
     SpriteShape shape;
+    std::shared_ptr<const Texture> alphaTexture;
 };
 
 } // namespace Engine

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+
+namespace Tessarine {
+
+class IInventoryItem;
+class IStatistic;
+
+/// An icon with a quantity.
+class CollectionCell : public Engine::Component {
+public:
+    static void Describe(Engine::Fields<CollectionCell>& fields);
+
+    void SetItemAndQuantity(const IInventoryItem& item, int quantity);
+    void SetSpriteAndQuantity(Engine::Sprite* sprite, int quantity);
+    void UpdateDisplayFromStatChanged(const IStatistic* /*stat*/, int value) { ShowQuantity(value); }
+
+    Engine::Handle<Engine::Image> Icon;
+    Engine::Handle<Engine::Label> QuantityLabel;
+
+private:
+    void ShowQuantity(int quantity);
+};
+
+} // namespace Tessarine

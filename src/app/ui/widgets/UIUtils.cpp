@@ -1,0 +1,41 @@
+#include "app/ui/widgets/UIUtils.h"
+
+#include "engine/render/SpriteRenderer.h"
+
+namespace Tessarine {
+
+void UIUtils::SafeSetActive(Engine::Handle<Engine::SceneObject> object, bool active)
+{
+    if (object) {
+        object->SetActive(active);
+    }
+}
+
+void UIUtils::SafeSetActive(Engine::Handle<Engine::Component> component, bool active)
+{
+    if (component) {
+        component->Owner().SetActive(active);
+    }
+}
+
+Engine::Handle<Engine::SceneObject> UIUtils::InstantiatePrefab(Engine::Handle<Engine::SceneObject> prefab,
+                                                               Engine::Handle<Engine::SceneObject> parent)
+{
+    return Engine::Instantiate(prefab, parent);
+}
+
+void UIUtils::SetSpriteRenderLayerOnChildren(const Engine::SceneObject& object, std::string_view spriteSortingLayerName,
+                                             int spriteSortingOrder, bool addSortingOrders)
+{
+    if (spriteSortingLayerName.empty()) {
+        return;
+    }
+    for (const auto& renderer : object.FindAllInChildren<Engine::SpriteRenderer>(Engine::Inactive::Include)) {
+        if (spriteSortingOrder >= 0) {
+            renderer->SetSortingOrder(spriteSortingOrder + (addSortingOrders ? renderer->SortingOrder() : 0));
+        }
+        renderer->SetSortingLayerName(spriteSortingLayerName);
+    }
+}
+
+} // namespace Tessarine

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/ui/controls/Button.h"
+
+namespace Tessarine {
+
+/// Everyday operations on the parts of a screen. The safe ones skip a part that is missing.
+class UIUtils {
+public:
+    static void SafeSetActive(Engine::Handle<Engine::SceneObject> object, bool active);
+
+    /// Switches the component's whole object.
+    static void SafeSetActive(Engine::Handle<Engine::Component> component, bool active);
+
+    template <class Owner, class Handler>
+    static void SafeAddListener(Engine::Handle<Engine::Button> button, Owner* owner, Handler handler)
+    {
+        if (button) {
+            button->Clicked.Add(owner, std::move(handler));
+        }
+    }
+
+    template <class Method>
+    static void SafeRemoveListener(Engine::Handle<Engine::Button> button, const Engine::Tracked* owner, Method method)
+    {
+        if (button) {
+            button->Clicked.Remove(owner, method);
+        }
+    }
+
+    /// The copy keeps the template's local placement.
+    static Engine::Handle<Engine::SceneObject> InstantiatePrefab(Engine::Handle<Engine::SceneObject> prefab,
+                                                                 Engine::Handle<Engine::SceneObject> parent);
+
+    /// Moves every sprite renderer of a tree, active or not, to a sorting layer. A negative order leaves their orders.
+    static void SetSpriteRenderLayerOnChildren(const Engine::SceneObject& object,
+                                               std::string_view spriteSortingLayerName, int spriteSortingOrder,
+                                               bool addSortingOrders);
+};
+
+} // namespace Tessarine
