@@ -1,0 +1,113 @@
+// Loads everything that ships, so that a misspelt name in the data fails here instead of in front of a player.
+
+#include <regex>
+#include <set>
+
+#include "app/App.h"
+#include "app/localization/AutomatedLocalizationStringProcessor.h"
+#include "app/localization/ILocalizer.h"
+#include "engine/animation/Animator.h"
+#include "engine/assets/Resources.h"
+#include "engine/io/Files.h"
+#include "engine/scene/Binding.h"
+#include "engine/scene/Template.h"
+#include "support/GameTest.h"
+
+namespace Tessarine {
+namespace {
+
+using namespace Engine;
+
+class AssetCheck : public Testing::GameTest {
+protected:
+    void SetUp() override
+    {
+        BootToTitle();
+        libraries.push_back(&Resources::Library());
+        for (const std::string& folder : BundleFolders()) {
+            AssetLibrary& bundle = bundles.emplace_back(std::vector{&Resources::Library()});
+            bundle.AddFolder(folder);
+            libraries.push_back(&bundle);
+        }
+    }
+
+    /// The templates that others start from. They may leave methods for those others to supply.
+    std::set<std::string> BaseTemplates() const
+    {
+        const std::regex from(R"re("from": "([^"]+)")re");
+        std::set<std::string> names;
+        for (const AssetLibrary* library : libraries) {
+            for (const AssetFile* file : library->FilesEndingIn(".json")) {
+                const std::string text = file->read();
+                names.insert(std::sregex_token_iterator(text.begin(), text.end(), from, 1), {});
+            }
+        }
+        return names;
+    }
+
+    std::vector<AssetLibrary*> libraries;
+
+private:
+    static std::set<std::string> BundleFolders()
+    {
+        constexpr std::string_view SUFFIX = ".bundle/";
+        std::set<std::string> folders;
+        for (const std::string& path : Files::ListRecursive(Files::ProgramDirectory() + "/../assets")) {
+            if (const size_t position = path.find(SUFFIX); position != std::string::npos) {
+                folders.insert(path.substr(0, position + SUFFIX.size() - 1));
+            }
+        }
+        return folders;
+    }
+
+    std::deque<AssetLibrary> bundles;
+};
+
+void CheckBindings(Component& component)
+{
+    for (const BoundField& field : component.Type().AllFields(component.AsValue().data)) {
+        if (field->Type().Id() != typeid(Binding)) {
+            continue;
+        }
+        field.View([&](ValueRef value) {
+            const auto& binding = *static_cast<const Binding*>(value.data);
+            EXPECT_TRUE(!binding || binding.FindReceiver(component.Owner()))
+                << component.Owner().Path() << " calls " << binding.method << ", which nobody has";
+        });
+    }
+}
+
+void CheckStringIds(const SceneObject& root)
+{
+    for (const auto& text : root.FindAllInChildren<AutomatedLocalizationStringProcessor>(Inactive::Include)) {
+        EXPECT_TRUE(text->stringID.empty() || App::Localizer().HasString(text->stringID))
+            << text->Owner().Path() << " shows the unknown string " << text->stringID;
+    }
+}
+
+void CheckCallsAndTracks(const SceneObject& root)
+{
+    for (const auto& component : root.FindAllInChildren<Component>(Inactive::Include)) {
+        CheckBindings(*component);
+        if (const auto animator = component.As<Animator>()) {
+            EXPECT_THAT(animator->FindProblems(), testing::IsEmpty()) << animator->Owner().Path();
+        }
+    }
+}
+
+TEST_F(AssetCheck, EverythingLoadsAndNamesOnlyWhatExists)
+{
+    const std::set<std::string> bases = BaseTemplates();
+    for (AssetLibrary* library : libraries) {
+        library->CheckAll();
+        for (const Template* loaded : library->LoadAll<Template>()) {
+            CheckStringIds(*loaded->Root());
+            if (!bases.contains(loaded->Name())) {
+                CheckCallsAndTracks(*loaded->Root());
+            }
+        }
+    }
+}
+
+} // namespace
+} // namespace Tessarine
