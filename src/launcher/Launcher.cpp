@@ -32,8 +32,8 @@ void ConnectWindow(Engine::Window& window, StandIns::Phone& phone)
 
 int Play(const LaunchOptions& options)
 {
-    Engine::RunLoop loop(LoopOptionsFor(options));
     const GameSession session(options);
+    Engine::RunLoop loop(LoopOptionsFor(options));
     if (Engine::Window* window = loop.GetWindow()) {
         ConnectWindow(*window, session.Phone());
     }

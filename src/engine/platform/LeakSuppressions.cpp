@@ -1,0 +1,18 @@
+// Fontconfig and the OpenGL drivers keep memory until the process ends, in ways that LeakSanitizer takes for leaks.
+
+/// The sanitizer looks for this function by name.
+extern "C" const char* __lsan_default_suppressions()
+{
+    return "leak:libfontconfig\n"
+           "leak:_dri.so\n"
+           "leak:libEGL\n"
+           "leak:libGLX\n";
+}
+
+#ifdef __SANITIZE_ADDRESS__
+/// Keeps drivers loaded: what an unloaded one left behind has no name that could be suppressed.
+extern "C" int dlclose(void*)
+{
+    return 0;
+}
+#endif
