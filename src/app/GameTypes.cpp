@@ -7,6 +7,7 @@
 #include "content/ContentTypes.h"
 #include "content/bundles/BundleTypes.h"
 #include "engine/reflect/TypeRegistry.h"
+#include "profile/ProfileTypes.h"
 #include "services/ServicesTypes.h"
 
 namespace Tessarine {
@@ -20,6 +21,7 @@ void RegisterGameTypes()
     RegisterBoardModelTypes(types);
     RegisterBundleTypes(types);
     RegisterContentTypes(types);
+    RegisterProfileTypes(types);
     RegisterServicesTypes(types);
 }
 

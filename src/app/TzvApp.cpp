@@ -27,6 +27,8 @@
 #include "engine/scene/Time.h"
 #include "engine/util/Text.h"
 #include "profile/IMetagame.h"
+#include "profile/achievements/AchievementTracker.h"
+#include "profile/meta/DynamicDifficulty.h"
 #include "profile/save/LocalStorage.h"
 
 namespace Tessarine {
@@ -247,7 +249,7 @@ void TzvApp::StartLastingObjects()
 
 void TzvApp::StartPlayerServices()
 {
-    // TODO(profile): DynamicDifficulty::Initialize(*this).
+    DynamicDifficulty::Instance().Initialize(*this);
     // TODO(services): DDAFennixProvider::Instance().Initialize().
     // TODO(rewards): SurpriseChickenManager::Instance().Initialize().
     // TODO(store): PromotionCloudStorageHelper::Initialize().
@@ -259,7 +261,9 @@ void TzvApp::StartPlayerServices()
     // TODO(services): keep that object's component in services->deepLinkController; give DeepLinkControllerPrefab in
     // Boot.scene.json.
 
-    // TODO(profile): AchievementTracker::Create().
+    if (services->HasLocalPlayer()) {
+        Meta::AchievementTracker::Create();
+    }
     // TODO(charms): SpawnedTreasureChestTrackedData::Create().
     // TODO(services): PartnerAffiliations::Create(); keep a new SSTUnlockService and Initialize it;
     // KillSwitchService::Initialize.

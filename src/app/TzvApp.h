@@ -31,6 +31,8 @@ public:
     /// For the initialisers that publish a service, such as the local player.
     AppServices& Services() const { return *services; }
 
+    MetagameDescription& MetagameContent() const { return *metagameDescription; }
+
     void LoadTitleScreen();
 
     /// A phone has no command line.

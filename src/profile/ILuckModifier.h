@@ -1,8 +1,6 @@
 #pragma once
 
-namespace Tessarine {
-class ILuckValue;
-}
+#include "board/model/spawning/ILuckValue.h"
 
 namespace Tessarine::Meta {
 

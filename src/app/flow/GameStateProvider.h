@@ -5,7 +5,7 @@
 namespace Tessarine {
 
 /// The game-flow hub: forwards its queries to the game that the board view has connected.
-class GameStateProvider final : public IGameStateProvider {
+class GameStateProvider : public IGameStateProvider {
 public:
     bool IsConnected() const override { return GameState != nullptr; }
     void TriggerOnGameplayConnect(View::ViewBoard& board, IGameState& state) override;

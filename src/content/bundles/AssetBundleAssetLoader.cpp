@@ -13,10 +13,13 @@
 #include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
+#include "profile/files/Cache.h"
 
 namespace Tessarine::Bundles {
 
 namespace {
+
+constexpr const char* ConceptFileCacheKey = "ConceptFile";
 
 constexpr const char* TimeoutError = "Timeout";
 constexpr float NoTimeLimit = std::numeric_limits<float>::infinity();
@@ -124,7 +127,13 @@ Engine::Routine AssetBundleAssetLoader::DownloadRemoteConcept()
 
 void AssetBundleAssetLoader::RestoreCachedConceptFile()
 {
-    // TODO(profile): read the concept file from the file cache.
+    if (const auto text = Cache::Instance().GetObject<std::string>(ConceptFileCacheKey)) {
+        try {
+            remoteConceptFile = ConceptFile(*text);
+        } catch (const std::exception& failure) {
+            Engine::Log::Warning("The cached concept file is ignored: {}", failure.what());
+        }
+    }
 }
 
 bool AssetBundleAssetLoader::AcceptRemoteConceptFile(const std::string& text)
@@ -135,7 +144,7 @@ bool AssetBundleAssetLoader::AcceptRemoteConceptFile(const std::string& text)
         Engine::Log::Warning("The server's concept file is ignored: {}", failure.what());
         return false;
     }
-    // TODO(profile): add the concept file to the file cache.
+    Cache::Instance().AddObject(ConceptFileCacheKey, remoteConceptFile->ToString(), remoteConceptFile->DateHash());
     return true;
 }
 

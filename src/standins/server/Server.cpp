@@ -173,6 +173,11 @@ void Server::Fail(std::string pathPart, int status, int times)
     AddFault({.pathPart = std::move(pathPart), .times = times, .replacement = Response::Error(status)});
 }
 
+void Server::Garble(std::string pathPart, std::string text, int times)
+{
+    AddFault({.pathPart = std::move(pathPart), .times = times, .replacement = Response::Text(std::move(text))});
+}
+
 void Server::Delay(std::string pathPart, double seconds, int times)
 {
     AddFault({.pathPart = std::move(pathPart), .times = times, .delaySeconds = seconds});

@@ -57,6 +57,8 @@ public:
 
     /// Answers with an error, and the service sees nothing.
     void Fail(std::string pathPart, int status = 500, int times = Always);
+    /// Answers with this text as if all were well, and the service sees nothing.
+    void Garble(std::string pathPart, std::string text, int times = Always);
     /// The service acts at once, but its answer is held back for this long on Engine::Clock.
     void Delay(std::string pathPart, double seconds, int times = Always);
     /// Never answers, and the service sees nothing.

@@ -2,13 +2,17 @@
 
 #include "standins/server/Server.h"
 #include "standins/server/services/BundleService.h"
+#include "standins/server/services/CloudSaveService.h"
 #include "standins/server/services/ConfigurationService.h"
+#include "standins/server/services/DifficultyService.h"
 
 namespace StandIns {
 
 void AddServices(Server& server)
 {
     server.Add<BundleService>(server.DataDirectory());
+    server.Add<CloudSaveService>(server.DataDirectory());
+    server.Add<DifficultyService>();
     server.Add<ConfigurationService>(server.DataDirectory());
 }
 

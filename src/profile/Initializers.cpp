@@ -1,0 +1,65 @@
+#include "profile/Initializers.h"
+
+#include "app/App.h"
+#include "app/LocalPlayer.h"
+#include "app/TzvApp.h"
+#include "profile/cloud/VarnokStorage.h"
+#include "profile/meta/Metagame.h"
+#include "profile/player/BasicPlayerProfile.h"
+#include "profile/save/ID.h"
+#include "profile/save/LocalStorage.h"
+
+namespace Tessarine {
+
+using namespace Persistence;
+
+PersistenceInitializer::~PersistenceInitializer()
+{
+    if (isInitialized) {
+        VarnokStorage::Instance().Shutdown();
+        LocalStorage::Instance().Shutdown();
+        GamePersistableManager::Shutdown();
+    }
+}
+
+void PersistenceInitializer::Initialize(std::function<void()> onInitialized)
+{
+    isInitialized = true;
+    InitializePersistence();
+    if (onInitialized) {
+        onInitialized();
+    }
+}
+
+void PersistenceInitializer::InitializePersistence()
+{
+    LocalStorage::Instance().Initialize(*this);
+    GamePersistableManager::RegisterStorage(LocalStorage::Instance());
+    GamePersistableManager::Initialize();
+    InitializeVarnok();
+}
+
+void PersistenceInitializer::InitializeVarnok()
+{
+    VarnokStorage& cloud = VarnokStorage::Instance();
+    cloud.Initialize(*this, GamePersistableManager::PlayerID());
+    GamePersistableManager::RegisterStorage(cloud);
+    cloud.DownloadAll();
+}
+
+void MetagameInitializer::Initialize(std::function<void()> onInitialized)
+{
+    const Engine::Handle<TzvApp> root = Owner().FindInParents<TzvApp>();
+    // TODO(constellations): Create<ConstellationsPlayerProfile> in place of the basic profile.
+    const auto profile = Meta::BasicPlayerProfile::Create(App::Heartbeat());
+    // TODO(crafting): make the CraftingLaboratory(App::Heartbeat()) for the metagame, then the root's
+    // CraftingNotifications.
+    const auto metagame = std::make_shared<Meta::Metagame>(App::GameState(), *profile, nullptr, App::Platform(),
+                                                           App::EventManager(), root->MetagameContent());
+    root->Services().localPlayer = std::make_shared<LocalPlayer>(metagame, profile);
+    if (onInitialized) {
+        onInitialized();
+    }
+}
+
+} // namespace Tessarine

@@ -1,0 +1,124 @@
+#include "profile/achievements/AchievementTracker.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
+#include "content/meta/AchievementDescription.h"
+#include "profile/IPlayerProfile.h"
+#include "profile/save/GamePersistableManager.h"
+
+namespace Tessarine::Meta {
+
+namespace {
+
+constexpr int NO_TIER = -1;
+
+std::unique_ptr<AchievementTracker>& TheTracker()
+{
+    static std::unique_ptr<AchievementTracker> instance;
+    return instance;
+}
+
+} // namespace
+
+void AchievementTracker::Create()
+{
+    TheTracker() = std::make_unique<AchievementTracker>();
+    TheTracker()->Initialize();
+}
+
+AchievementTracker* AchievementTracker::Instance()
+{
+    return TheTracker().get();
+}
+
+void AchievementTracker::Initialize()
+{
+    achievementData = Persistence::GamePersistableManager::GetPersistable<AchievementData>(this);
+    if (const AchievementList* list = AchievementList::Instance()) {
+        achievementList = list->Items();
+    }
+    IPlayerStats& playerStats = App::LocalPlayer().Profile().GetStats();
+    for (AchievementDescription* achievement : achievementList) {
+        playerStats.OnStatChanged(achievement->GetTrackingStat())
+            .Add(this, [this, achievement](const IStatistic*, int) {
+                if (AwardAchievementTier(*achievement)) {
+                    App::EventManager().SendEvent(Events::AchievementTierCompleted{achievement});
+                }
+            });
+    }
+    AwardTiersReached();
+}
+
+void AchievementTracker::OnNetworkDataLoaded(const Persistence::PersistableType& /*type*/,
+                                             const std::shared_ptr<Persistence::IPersistable>& newData)
+{
+    achievementData = std::static_pointer_cast<AchievementData>(newData);
+    AwardTiersReached();
+}
+
+void AchievementTracker::AwardTiersReached()
+{
+    for (const AchievementDescription* achievement : achievementList) {
+        AwardAchievementTier(*achievement);
+    }
+}
+
+/// Awards the highest tier that the statistic reaches. False when that is nothing new.
+bool AchievementTracker::AwardAchievementTier(const IAchievement& achievement)
+{
+    const int tier = achievement.GetCurrentTier() - 1;
+    if (tier <= GetHighestEarnedTierForAchievement(achievement)) {
+        return false;
+    }
+    achievementData->highestAchievementTierEarned[achievement.Key()] = tier;
+    achievementData->OnDataChanged();
+    return true;
+}
+
+int AchievementTracker::GetHighestClaimedTierForAchievement(const IAchievement& achievement) const
+{
+    return achievementData->highestAchievementTierClaimed.ValueOr(achievement.Key(), NO_TIER);
+}
+
+int AchievementTracker::GetHighestEarnedTierForAchievement(const IAchievement& achievement) const
+{
+    return achievementData->highestAchievementTierEarned.ValueOr(achievement.Key(), NO_TIER);
+}
+
+bool AchievementTracker::HasPendingRewards(const IAchievement& achievement) const
+{
+    return GetHighestClaimedTierForAchievement(achievement) < GetHighestEarnedTierForAchievement(achievement);
+}
+
+std::vector<IAchievement*> AchievementTracker::GetAchievementsWithPendingRewards() const
+{
+    std::vector<IAchievement*> pending(achievementList.begin(), achievementList.end());
+    std::erase_if(pending, [this](const IAchievement* achievement) { return !HasPendingRewards(*achievement); });
+    return pending;
+}
+
+const std::vector<InventoryItem*>*
+AchievementTracker::GetAndClaimNextTierForAchievement(const IAchievement& achievement, bool claimedDuringPendingCatchUp)
+{
+    if (!HasPendingRewards(achievement)) {
+        return nullptr;
+    }
+    const int tier = GetHighestClaimedTierForAchievement(achievement) + 1;
+    ClaimAchievementTier(achievement, tier, claimedDuringPendingCatchUp);
+    return &achievement.GetRewardsForTier(tier);
+}
+
+void AchievementTracker::ClaimAchievementTier(const IAchievement& achievement, int tier,
+                                              bool claimedDuringPendingCatchUp)
+{
+    achievementData->highestAchievementTierClaimed[achievement.Key()] = tier;
+    achievementData->OnDataChanged();
+    if (tier == 0 && !claimedDuringPendingCatchUp) {
+        // TODO(map): begin the achievement's fueToShowWhenFirstAchieved, if any, from the location
+        // "AchievementTracker".
+    }
+}
+
+} // namespace Tessarine::Meta

@@ -1,0 +1,93 @@
+#include "profile/cloud/BundledNetworkPersistor.h"
+
+#include "app/App.h"
+#include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
+#include "engine/core/Log.h"
+#include "profile/cloud/VarnokStorage.h"
+#include "profile/save/LocalStorage.h"
+
+namespace Tessarine::Persistence {
+
+namespace {
+
+/// Whatever goes wrong, the device's copy is kept: defaults must never take the place of progress.
+std::shared_ptr<IPersistable> Merge(const PersistableType& type, const BundledPersistableData& lastKnown,
+                                    const BundledPersistableData& onDevice, const BundledPersistableData& onServer)
+{
+    const std::shared_ptr<IPersistable> ours = onDevice.ApplyDataToObject(type);
+    const std::shared_ptr<IPersistable> theirs = onServer.ReadData(type);
+    if (!theirs) {
+        return ours;
+    }
+    try {
+        return ours->Resolve(*lastKnown.ApplyDataToObject(type), *ours, *theirs);
+    } catch (const std::exception& failure) {
+        Engine::Log::Error("Cannot merge {} with the cloud's copy: {}", type.name, failure.what());
+        return ours;
+    }
+}
+
+/// The player has played on since the request left, so the device's side is taken afresh.
+NetworkPersistor::Record ResolveAgainstLiveRecords(const IPersistable& lastKnown, const IPersistable& /*sent*/,
+                                                   const IPersistable& onServer)
+{
+    return BundledNetworkResolver::OnResolve(static_cast<const BundledPersistableData&>(lastKnown),
+                                             *BundledPersistableData::OfLiveRecords(),
+                                             static_cast<const BundledPersistableData&>(onServer));
+}
+
+} // namespace
+
+std::shared_ptr<BundledPersistableData> BundledNetworkResolver::OnResolve(const BundledPersistableData& lastKnown,
+                                                                          const BundledPersistableData& onDevice,
+                                                                          const BundledPersistableData& onServer)
+{
+    VarnokStorage& storage = VarnokStorage::Instance();
+    CloudSaveAlerts::NoteOtherDevice();
+    if (onDevice.dataVersion < onServer.dataVersion) {
+        storage.Disable();
+        storage.ShowOldAppVersionError();
+        return nullptr;
+    }
+    auto merged = std::make_shared<BundledPersistableData>();
+    for (const PersistableType* type : BundledDataTypes::All()) {
+        merged->WriteData(*Merge(*type, lastKnown, onDevice, onServer));
+    }
+    VarnokStorage::inventoryMergeType = InventoryMergeType::ApplyLocalDelta;
+    return merged;
+}
+
+BundledNetworkPersistor::BundledNetworkPersistor(const std::string& folder, Varnok::HttpStringPoster& poster,
+                                                 LoadCallback load)
+    : NetworkPersistor(BundledPersistableData::Type(), folder, poster, std::move(load), ResolveAgainstLiveRecords)
+{
+}
+
+void BundledNetworkPersistor::SaveBundle(std::shared_ptr<const Varnok::Account> account, bool force)
+{
+    Save(BundledPersistableData::OfLiveRecords(), std::move(account), force);
+}
+
+void BundledNetworkPersistor::OnSaveComplete(Varnok::VarnokResponseStatus status, IPersistable& data)
+{
+    NetworkPersistor::OnSaveComplete(status, data);
+    if (status == Varnok::VarnokResponseStatus::Success) {
+        VarnokStorage::Instance().MarkBundledDataNotDirty();
+        VarnokStorage::ReturnToDeltaMerges();
+    }
+}
+
+void BundledNetworkPersistor::OnLoaded(const Record& merged)
+{
+    const auto& document = static_cast<const BundledPersistableData&>(*merged);
+    for (const PersistableType* type : BundledDataTypes::All()) {
+        const Record record = document.ApplyDataToObject(*type);
+        record->MarkDirty();
+        loadCallback(*type, record);
+    }
+    Engine::Log::Guard("NetworkDataLoaded", [] { App::EventManager().SendEvent<Events::NetworkDataLoaded>(); });
+    LocalStorage::Instance().DoLocalSaves(true);
+}
+
+} // namespace Tessarine::Persistence

@@ -1,0 +1,35 @@
+#include "profile/files/FileWrapper.h"
+
+#include "app/platform/os/StaticOrreryPlatform.h"
+#include "engine/io/Files.h"
+
+#include <stdexcept>
+
+namespace Tessarine {
+
+std::string StreamedFileHandle::ReadAllText(const std::string& path)
+{
+    if (!Engine::Files::Exists(path)) {
+        return {};
+    }
+    std::optional<std::string> text = Engine::Files::Read(path);
+    if (!text) {
+        throw std::runtime_error("cannot read " + path);
+    }
+    return std::move(*text);
+}
+
+void StreamedFileHandle::WriteAllText(const std::string& path, const std::string& text)
+{
+    if (!Engine::Files::Write(path, text)) {
+        throw std::runtime_error("cannot write " + path);
+    }
+}
+
+} // namespace Tessarine
+
+namespace Varnok {
+
+FileWrapper::FileWrapper() : fileHandle(OrreryPlatform::StaticOrreryPlatform::Get().GetFileHandle()) {}
+
+} // namespace Varnok

@@ -1,0 +1,182 @@
+#include "profile/meta/Metagame.h"
+
+#include "app/App.h"
+#include "app/events/EventManager.h"
+#include "app/flow/IGameStateProvider.h"
+#include "app/flow/ISceneNavigator.h"
+#include "content/items/InventoryItem.h"
+#include "content/levels/LevelDescription.h"
+#include "content/levels/LimitDescription.h"
+#include "content/maps/Counters.h"
+#include "profile/LevelProgress.h"
+#include "profile/player/LootAwarder.h"
+
+namespace Tessarine::Meta {
+
+namespace {
+
+bool IsDailyChallenge(const LevelDescription& level)
+{
+    return level.levelType == LevelType::DailyChallenge;
+}
+
+bool WasWonWithoutMoves(const LevelDescription& level)
+{
+    const auto moves = std::ranges::find_if(
+        level.Limits, [](const LimitItem& item) { return item.Limit && item.Limit->IsMovesLimit(); });
+    return moves != level.Limits.end() && moves->Limit->FinalCounter == 0;
+}
+
+} // namespace
+
+void Metagame::EnterLevel(LevelDescription* level)
+{
+    profile.GetCounters().Increment(Counters::LevelsPlayed());
+    App::SceneNavigator().GoToLevel(level, false);
+}
+
+void Metagame::MapFromEndOfLevel(bool won)
+{
+    lastResult.won = won;
+    App::SceneNavigator().GoToMap();
+}
+
+void Metagame::NextLevelFromWin(const LevelDescription* currentLevel)
+{
+    LevelDescription* next = DescriptionFromIndex(IndexFromDescription(currentLevel) + 1);
+    if (!next) {
+        App::SceneNavigator().GoToMap();
+        return;
+    }
+    App::EventManager().RegisterListenerForEvent<Events::LevelLoaded>(this, &Metagame::OnNextLevelLoaded);
+    App::SceneNavigator().GoToLevel(next, false);
+}
+
+void Metagame::OnNextLevelLoaded(const Events::LevelLoaded&)
+{
+    App::EventManager().UnregisterListenerForEvent<Events::LevelLoaded>(this, &Metagame::OnNextLevelLoaded);
+    // TODO(app): Hud::ShowPregameDialog(App::SceneNavigator().CurrentLevel()).
+}
+
+bool Metagame::HasJustWonNonDailyChallengeLevel() const
+{
+    return lastLevelPlayed && !IsDailyChallenge(*lastLevelPlayed);
+}
+
+/// A loss is not recorded here: the player may yet buy their way on.
+void Metagame::HandleOnGameOver(bool won, int score, int stars)
+{
+    lastLevelPlayed = gameState.Level();
+    lastResult.won = won;
+    lastResult.firstTime = false;
+    lastResult.stars = stars;
+    returningFromLevel = true;
+    if (won && lastLevelPlayed) {
+        RecordWin(*lastLevelPlayed, score);
+        // TODO(charms): RollForChest(*lastLevelPlayed), which reads lastResult.firstTime and lastResult.stars.
+        CreatePostLevelStateData();
+    }
+}
+
+void Metagame::RecordWin(LevelDescription& level, int score)
+{
+    const LevelProgress& progress = profile.GetLevelProgress();
+    lastResult.firstTime = !progress.HasWonLevel(level.SceneFilename);
+    const int earlierStars = lastResult.firstTime ? 0 : progress.GetStarsEarnedForLevel(level.SceneFilename);
+    lastResult.newStars = std::max(0, lastResult.stars - earlierStars);
+    CountWin(level);
+
+    RefundLifeForLevelExit();
+    infiniteLivesActiveThisGame = false;
+    if (lastResult.firstTime) {
+        for (const UnlockableInventoryItem* item : level.UnlockOnWin) {
+            PlayerInventory().Unlock(item);
+        }
+    }
+
+    profile.WinLevel(*activeCampaign, level, IsDailyChallenge(level) ? 0 : IndexFromDescription(&level), score);
+    if (!IsDailyChallenge(level)) {
+        LootAwarder().GrantLevelEndAward(level, lastResult.firstTime);
+    }
+}
+
+void Metagame::CountWin(const LevelDescription& level)
+{
+    IPlayerCounters& counters = profile.GetCounters();
+    if (WasWonWithoutMoves(level)) {
+        counters.Increment(Counters::BeatLevelWithNoMoves());
+    }
+    if (lastResult.firstTime) {
+        counters.Increment(level.levelType == LevelType::Normal ? Counters::LevelsBeat()
+                                                                : Counters::DailyChallengeLevelsBeat());
+    }
+}
+
+void Metagame::CreatePostLevelStateData()
+{
+    PostLevelStateData data{
+        .won = lastResult.won,
+        .firstTime = lastResult.firstTime,
+        .level = lastLevelPlayed,
+        .starsThisWin = lastResult.stars,
+        .newStars = lastResult.newStars,
+        .nextNodeIndex = GetCurrentLevel(activeCampaign),
+    };
+    if (!IsDailyChallenge(*lastLevelPlayed)) {
+        data.lastNodeIndex = IndexFromDescription(lastLevelPlayed);
+        if (!DescriptionFromIndex(data.nextNodeIndex)) {
+            data.nextNodeIndex = profile.GetLevelProgress().GetHighestLevelCompleted();
+        }
+    }
+    postLevelData = data;
+}
+
+void Metagame::StartPostLevelStateMachine(std::function<void()> onCompleteCallback)
+{
+    auto complete = [this, onCompleteCallback] {
+        postLevelData.reset();
+        if (onCompleteCallback) {
+            onCompleteCallback();
+        }
+    };
+    // TODO(map): start the post-level state controller with postLevelData and `complete`, in place of this call.
+    complete();
+}
+
+bool Metagame::ArePostLevelSequencesActive() const
+{
+    // TODO(map): whether the post-level state controller is active.
+    return false;
+}
+
+void Metagame::HandleLossIsFinal(const Events::LossIsFinal&)
+{
+    if (lastLevelPlayed && !IsDailyChallenge(*lastLevelPlayed)) {
+        profile.LoseLevel(*activeCampaign, *lastLevelPlayed, IndexFromDescription(lastLevelPlayed));
+    }
+}
+
+void Metagame::HandlePlayerQuitLevel(const Events::PlayerQuitLevel& event)
+{
+    if (event.Level) {
+        lastLevelPlayed = event.Level;
+        profile.QuitLevel(*activeCampaign, *event.Level,
+                          IsDailyChallenge(*event.Level) ? -1 : IndexFromDescription(event.Level));
+    }
+}
+
+void Metagame::OnPlayerWonLevel(const Events::PlayerWonLevel& event)
+{
+    if (event.NewStarsAwarded >= 1) {
+        // TODO(constellations): the controller's AddPendingStars(event.NewStarsAwarded, event.LevelIndex != 0),
+        // Commit().
+    }
+}
+
+void Metagame::DoForcedReset(const Events::MainMenuLoaded&)
+{
+    // TODO(map): AbortPostLevelTransitions: abort the post-level state controller.
+    lastLevelPlayed = nullptr;
+}
+
+} // namespace Tessarine::Meta

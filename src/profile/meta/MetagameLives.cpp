@@ -1,0 +1,152 @@
+#include "profile/meta/Metagame.h"
+
+#include "app/App.h"
+#include "app/flow/IGameStateProvider.h"
+#include "app/flow/ISceneNavigator.h"
+#include "app/platform/IPlatform.h"
+#include "app/platform/TimeOfDayClock.h"
+#include "content/levels/LevelDescription.h"
+#include "content/maps/InventoryItems.h"
+#include "content/maps/TemporalItems.h"
+#include "content/maps/UpgradeItems.h"
+#include "services/tunables/ServerSideTunablesManager.h"
+
+namespace Tessarine::Meta {
+
+using Engine::DateTime;
+using Engine::TimeSpan;
+
+void Metagame::SetupLives()
+{
+    ReadLifeTimeSpan();
+    lifeStartTime = DateTime::Parse(profile.LifeStartTime()).value_or(Now());
+    PlayerInventory().OnInventoryItemUpgraded.Add(this, &Metagame::HandleInventoryItemUpgraded);
+
+    TimeSpan unused;
+    LifeCheck(unused);
+}
+
+DateTime Metagame::Now() const
+{
+    return platform.TimeOfDayClock().CurrentTime();
+}
+
+void Metagame::ReadLifeTimeSpan()
+{
+    SetMinutesPerLife(ServerSideTunablesManager::Instance().GetIntProperty("minutesPerLife", MinutesPerLife()));
+}
+
+void Metagame::StartLifePeriod(DateTime start)
+{
+    lifeStartTime = start;
+    profile.SetLifeStartTime(start.ToString());
+}
+
+int Metagame::MaxLives() const
+{
+    return InventoryItems::Life()->MaximumAllowed() +
+           PlayerInventory().QuantityInInventory(UpgradeItems::HeartUpgrade());
+}
+
+int Metagame::CurrentLives() const
+{
+    return PlayerInventory().QuantityInInventory(InventoryItems::Life()) +
+           PlayerInventory().QuantityInInventory(InventoryItems::BonusLife());
+}
+
+int Metagame::GetLives(bool forUserDisplay) const
+{
+    const int lifeInPlay = forUserDisplay && LevelInPlayRequiresLives() ? 1 : 0;
+    return std::min(MaxLives(), CurrentLives() + lifeInPlay);
+}
+
+bool Metagame::LevelInPlayRequiresLives() const
+{
+    return gameState.Level() && gameState.Level()->RequiresLives;
+}
+
+int Metagame::LifeCheck(TimeSpan& timeUntilNextLife, bool forUserDisplay)
+{
+    const int before = CurrentLives();
+    const DateTime now = Now();
+    StartLifePeriod(std::min(lifeStartTime, now));
+    while (now - lifeStartTime >= lifeTimeSpan && CurrentLives() < MaxLives()) {
+        ReadLifeTimeSpan();
+        // The period moves on first, because gaining the life saves both.
+        StartLifePeriod(lifeStartTime + lifeTimeSpan);
+        if (GainLife(1) == 0) {
+            break;
+        }
+    }
+    timeUntilNextLife = lifeStartTime + lifeTimeSpan - now;
+    if (CurrentLives() != before) {
+        OnLivesUpdated(CurrentLives());
+    }
+    return forUserDisplay ? GetLives(true) : CurrentLives();
+}
+
+void Metagame::LifeCheckTillFull(TimeSpan& timeUntilLivesFull)
+{
+    TimeSpan timeUntilNextLife;
+    const int missing = MaxLives() - LifeCheck(timeUntilNextLife);
+    timeUntilLivesFull = missing > 0 ? timeUntilNextLife + lifeTimeSpan * (missing - 1) : TimeSpan::Zero();
+}
+
+int Metagame::GainLife(int lifeCount)
+{
+    IPlayerInventory& inventory = PlayerInventory();
+    int added = 0;
+    for (; lifeCount > 0; --lifeCount) {
+        if (inventory.CanAddInventory(InventoryItems::Life())) {
+            added += inventory.AddInventory(InventoryItems::Life(), 1);
+        } else if (inventory.QuantityInInventory(InventoryItems::BonusLife()) <
+                   inventory.QuantityInInventory(UpgradeItems::HeartUpgrade())) {
+            added += inventory.AddInventory(InventoryItems::BonusLife(), 1);
+        } else {
+            break;
+        }
+    }
+    return added;
+}
+
+void Metagame::SpendLife(const std::function<void()>& onSuccess, const std::function<void()>& onFail)
+{
+    const LevelDescription* level = App::SceneNavigator().PendingLevel();
+    infiniteLivesActiveThisGame = profile.GetTemporals().IsActive(TemporalItems::InfiniteLives());
+    if (infiniteLivesActiveThisGame || (level && !level->RequiresLives)) {
+        if (onSuccess) {
+            onSuccess();
+        }
+        return;
+    }
+    if (LivesFull()) {
+        ReadLifeTimeSpan();
+        StartLifePeriod(Now());
+    }
+    const bool hasBonusLife = PlayerInventory().CanSpendInventory(InventoryItems::BonusLife());
+    PlayerInventory().SpendInventory(hasBonusLife ? InventoryItems::BonusLife() : InventoryItems::Life(), onSuccess,
+                                     onFail);
+}
+
+void Metagame::RefundLifeForLevelExit()
+{
+    if (LevelInPlayRequiresLives() && !infiniteLivesActiveThisGame) {
+        GainLife(1);
+    }
+}
+
+void Metagame::HandleInventoryItemUpgraded(const IInventoryItem* item)
+{
+    if (item == UpgradeItems::HeartUpgrade()) {
+        RefillLives();
+    }
+}
+
+void Metagame::HandleTemporalItemActivated(const Events::TemporalItemActivated& event)
+{
+    if (event.temporalItem == TemporalItems::InfiniteLives()) {
+        RefillLives();
+    }
+}
+
+} // namespace Tessarine::Meta

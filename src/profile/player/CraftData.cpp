@@ -1,0 +1,14 @@
+#include "profile/player/CraftData.h"
+
+namespace Tessarine {
+
+void CraftData::Describe(Engine::Fields<CraftData>& fields)
+{
+    fields.Add("Slot", &CraftData::Slot);
+    fields.Add("Start", &CraftData::Start);
+    fields.Add("RecipeKey", &CraftData::RecipeKey);
+    fields.Add("DurationTicks", &CraftData::DurationTicks);
+    fields.Add("Complete", &CraftData::Complete);
+}
+
+} // namespace Tessarine

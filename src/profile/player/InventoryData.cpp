@@ -1,0 +1,69 @@
+#include "profile/player/InventoryData.h"
+
+#include "content/maps/Currencies.h"
+#include "engine/util/Numbers.h"
+#include "profile/cloud/VarnokStorage.h"
+
+namespace Tessarine::Meta {
+
+using namespace Persistence;
+
+namespace {
+
+template <class T>
+PersistableDictionary<T> UnionOfAll(const PersistableDictionary<T>& last, const PersistableDictionary<T>& sent,
+                                    const PersistableDictionary<T>& server)
+{
+    return UnionOfLargest(UnionOfLargest(last, sent), server);
+}
+
+int InitialQuantityOf(const std::string& key)
+{
+    const InventoryItem* item = InventoryItems::FromKey(key) ? InventoryItems::FromKey(key) : Currencies::FromKey(key);
+    // TODO(level): an item that is in neither list may be in Boosts.
+    return item ? item->InitialQuantity() : 0;
+}
+
+int MergeQuantity(int last, int sent, int server)
+{
+    if (VarnokStorage::inventoryMergeType == InventoryMergeType::MergeMax) {
+        return std::max(sent, server);
+    }
+    return std::max(0, Engine::Numbers::Saturate(static_cast<double>(sent) + server - last));
+}
+
+PersistableIntDictionary MergeQuantities(const PersistableIntDictionary& last, const PersistableIntDictionary& sent,
+                                         const PersistableIntDictionary& server)
+{
+    PersistableIntDictionary merged = UnionOfAll(last, sent, server);
+    for (auto& [key, quantity] : merged) {
+        // Two sides that have each made the entry have each counted in what a new player starts with.
+        const bool isNewOnBoth = !last.contains(key) && sent.contains(key) && server.contains(key);
+        quantity = MergeQuantity(isNewOnBoth ? InitialQuantityOf(key) : last.ValueOr(key), sent.ValueOr(key),
+                                 server.ValueOr(key));
+    }
+    return merged;
+}
+
+} // namespace
+
+void InventoryData::Describe(Engine::Fields<InventoryData>& fields)
+{
+    fields.Add("InventoryMap", &InventoryData::InventoryMap);
+    fields.Add("UnlockableMap", &InventoryData::UnlockableMap);
+    fields.Add("UpgradeMap", &InventoryData::UpgradeMap);
+    fields.Add("CompletedMap", &InventoryData::CompletedMap);
+}
+
+InventoryData InventoryData::InventoryResolve(const InventoryData& last, const InventoryData& sent,
+                                              const InventoryData& server)
+{
+    InventoryData merged;
+    merged.InventoryMap = MergeQuantities(last.InventoryMap, sent.InventoryMap, server.InventoryMap);
+    merged.UnlockableMap = UnionOfAll(last.UnlockableMap, sent.UnlockableMap, server.UnlockableMap);
+    merged.UpgradeMap = MergeQuantities(last.UpgradeMap, sent.UpgradeMap, server.UpgradeMap);
+    merged.CompletedMap = UnionOfAll(last.CompletedMap, sent.CompletedMap, server.CompletedMap);
+    return merged;
+}
+
+} // namespace Tessarine::Meta

@@ -1,0 +1,95 @@
+#include "profile/player/LevelProgressData.h"
+
+#include "app/platform/TimeOfDayClock.h"
+#include "engine/util/Text.h"
+
+namespace Tessarine::Persistence {
+
+namespace {
+
+using LevelScoreData = LevelProgressData::LevelScoreData;
+
+LevelScoreData BestOf(const LevelScoreData& a, const LevelScoreData& b)
+{
+    return {
+        .HighScore = std::max(a.HighScore, b.HighScore),
+        .StarsEarned = std::max(a.StarsEarned, b.StarsEarned),
+        .TotalAttempts = std::max(a.TotalAttempts, b.TotalAttempts),
+        .RepeatsAfterWon = std::max(a.RepeatsAfterWon, b.RepeatsAfterWon),
+        .BoostPickerShown = a.BoostPickerShown || b.BoostPickerShown,
+        .Losses = std::max(a.Losses, b.Losses),
+        .Wins = std::max(a.Wins, b.Wins),
+        .LevelLuck = std::max(a.LevelLuck, b.LevelLuck),
+    };
+}
+
+void MergeDailyChallenge(LevelProgressData& merged, const LevelProgressData& last, const LevelProgressData& sent,
+                         const LevelProgressData& server)
+{
+    const LevelProgressData& later =
+        sent.LastDailyChallengePlayDate > server.LastDailyChallengePlayDate ? sent : server;
+    merged.LastDailyChallengePlayDate = later.LastDailyChallengePlayDate;
+    merged.DailyChallengeGrandPrizeProgress = later.DailyChallengeGrandPrizeProgress;
+    merged.LastDailyChallengeSceneFilename = later.LastDailyChallengeSceneFilename;
+    merged.DailyChallengeFUEStartDate = later.DailyChallengeFUEStartDate;
+    merged.HasCompletedADailyChallenge = sent.HasCompletedADailyChallenge || server.HasCompletedADailyChallenge;
+
+    merged.CurrentDailyChallengeAttempts = later.CurrentDailyChallengeAttempts;
+    if (LevelProgressData::IsSameDay(sent.LastDailyChallengePlayDate, server.LastDailyChallengePlayDate)) {
+        merged.CurrentDailyChallengeAttempts = sent.CurrentDailyChallengeAttempts +
+                                               server.CurrentDailyChallengeAttempts -
+                                               last.CurrentDailyChallengeAttempts;
+    }
+}
+
+} // namespace
+
+void LevelProgressData::LevelScoreData::Describe(Engine::Fields<LevelScoreData>& fields)
+{
+    fields.Add("HighScore", &LevelScoreData::HighScore);
+    fields.Add("StarsEarned", &LevelScoreData::StarsEarned);
+    fields.Add("TotalAttempts", &LevelScoreData::TotalAttempts);
+    fields.Add("RepeatsAfterWon", &LevelScoreData::RepeatsAfterWon);
+    fields.Add("BoostPickerShown", &LevelScoreData::BoostPickerShown);
+    fields.Add("Losses", &LevelScoreData::Losses);
+    fields.Add("Wins", &LevelScoreData::Wins);
+    fields.Add("LevelLuck", &LevelScoreData::LevelLuck);
+}
+
+void LevelProgressData::Describe(Engine::Fields<LevelProgressData>& fields)
+{
+    fields.Add("HighestLevelCompleted", &LevelProgressData::HighestLevelCompleted);
+    fields.Add("BoostPickerMap", &LevelProgressData::BoostPickerMap);
+    fields.Add("ScoreData", &LevelProgressData::ScoreData);
+    fields.Add("LastDailyChallengeSceneFilename", &LevelProgressData::LastDailyChallengeSceneFilename);
+    fields.Add("DailyChallengeGrandPrizeProgress", &LevelProgressData::DailyChallengeGrandPrizeProgress);
+    fields.Add("LastDailyChallengePlayDate", &LevelProgressData::LastDailyChallengePlayDate);
+    fields.Add("CurrentDailyChallengeAttempts", &LevelProgressData::CurrentDailyChallengeAttempts);
+    fields.Add("HasCompletedADailyChallenge", &LevelProgressData::HasCompletedADailyChallenge);
+    fields.Add("DailyChallengeFUEStartDate", &LevelProgressData::DailyChallengeFUEStartDate);
+}
+
+bool LevelProgressData::IsSameDay(std::int64_t first, std::int64_t second)
+{
+    using Platform::TimeOfDayClock;
+    return TimeOfDayClock::FromUnixTime(first).Date() == TimeOfDayClock::FromUnixTime(second).Date();
+}
+
+LevelProgressData LevelProgressData::OnResolve(const LevelProgressData& last, const LevelProgressData& sent,
+                                               const LevelProgressData& server)
+{
+    LevelProgressData merged;
+    merged.HighestLevelCompleted = std::max(sent.HighestLevelCompleted, server.HighestLevelCompleted);
+    MergeDailyChallenge(merged, last, sent, server);
+
+    merged.ScoreData = Union(sent.ScoreData, server.ScoreData, BestOf);
+    merged.ScoreData.erase_if([&merged](const auto& entry) {
+        return Engine::Text::Contains(entry.first, "Challenge_") &&
+               entry.first != merged.LastDailyChallengeSceneFilename;
+    });
+    merged.BoostPickerMap = Union(sent.BoostPickerMap, server.BoostPickerMap,
+                                  [](const std::string&, const std::string& theirs) { return theirs; });
+    return merged;
+}
+
+} // namespace Tessarine::Persistence

@@ -1,0 +1,174 @@
+#include "profile/player/PlayerProfileData.h"
+
+namespace Tessarine::Meta {
+
+using Persistence::ParseSavedDate;
+
+namespace {
+
+/// The server's keys come first, and the device wins a tie.
+PersistableCraftDataDictionary LaterCrafts(const PersistableCraftDataDictionary& sent,
+                                           const PersistableCraftDataDictionary& server)
+{
+    return Persistence::Union(server, sent, [](const CraftData& theirs, const CraftData& ours) {
+        return theirs.Start > ours.Start ? theirs : ours;
+    });
+}
+
+Persistence::PersistableStringDictionary LaterExpiries(const Persistence::PersistableStringDictionary& sent,
+                                                       const Persistence::PersistableStringDictionary& server)
+{
+    return Persistence::Union(server, sent, [](const std::string& theirs, const std::string& ours) {
+        return std::max(ParseSavedDate(theirs), ParseSavedDate(ours)).ToString();
+    });
+}
+
+} // namespace
+
+void DynamicDifficultyPlayerData::Describe(Engine::Fields<DynamicDifficultyPlayerData>& fields)
+{
+    fields.Add("LastGameDateString", &DynamicDifficultyPlayerData::LastGameDateString);
+    fields.Add("LastGameWasLost", &DynamicDifficultyPlayerData::LastGameWasLost);
+    fields.Add("LastGameTimeUsed", &DynamicDifficultyPlayerData::LastGameTimeUsed);
+    fields.Add("LastGameSeed", &DynamicDifficultyPlayerData::LastGameSeed);
+    fields.Add("LastGameStars", &DynamicDifficultyPlayerData::LastGameStars);
+    fields.Add("LastGameScore", &DynamicDifficultyPlayerData::LastGameScore);
+    fields.Add("LastGameGoldBought", &DynamicDifficultyPlayerData::LastGameGoldBought);
+    fields.Add("LastGameGoldGround", &DynamicDifficultyPlayerData::LastGameGoldGround);
+    fields.Add("LastGameGoldUsed", &DynamicDifficultyPlayerData::LastGameGoldUsed);
+    fields.Add("ChurnRisk", &DynamicDifficultyPlayerData::ChurnRisk);
+}
+
+void DynamicDifficultyPlayerData::Reset()
+{
+    LastGameDateString.clear();
+    LastGameWasLost = false;
+    for (NullableInt* value : {&LastGameTimeUsed, &LastGameSeed, &LastGameStars, &LastGameScore, &LastGameGoldBought,
+                               &LastGameGoldGround, &LastGameGoldUsed}) {
+        *value = 0;
+    }
+    ChurnRisk = 0;
+}
+
+void PlayerProfileData::Describe(Engine::Fields<PlayerProfileData>& fields)
+{
+    fields.Add("WebGLTermsOfServiceAccepted", &PlayerProfileData::WebGLTermsOfServiceAccepted);
+    fields.Add("LastLevel", &PlayerProfileData::LastLevel);
+    fields.Add("LastMapLevel", &PlayerProfileData::LastMapLevel);
+    fields.Add("SFXVolume", &PlayerProfileData::SFXVolume);
+    fields.Add("MusicVolume", &PlayerProfileData::MusicVolume);
+    fields.Add("VoiceVolume", &PlayerProfileData::VoiceVolume);
+    fields.Add("LivesNote", &PlayerProfileData::LivesNote);
+    fields.Add("CraftingNote", &PlayerProfileData::CraftingNote);
+    fields.Add("DailyChallengesNote", &PlayerProfileData::DailyChallengesNote);
+    fields.Add("SurpriseChickenNote", &PlayerProfileData::SurpriseChickenNote);
+    fields.Add("TreasureChestsNote", &PlayerProfileData::TreasureChestsNote);
+    fields.Add("HasOptedOut", &PlayerProfileData::HasOptedOut);
+    fields.Add("HasMovedClouds", &PlayerProfileData::HasMovedClouds);
+    fields.Add("ActiveCrafts", &PlayerProfileData::ActiveCrafts);
+    fields.Add("LifeStartTime", &PlayerProfileData::LifeStartTime);
+    fields.Add("TemporalMap", &PlayerProfileData::TemporalMap);
+    fields.Add("ProfileCounters", &PlayerProfileData::ProfileCounters);
+    fields.Add("ProfileStats", &PlayerProfileData::ProfileStats);
+    fields.Add("RecentlyUsedCharms", &PlayerProfileData::RecentlyUsedCharms);
+    fields.Add("RecentlyUnlockedCharms", &PlayerProfileData::RecentlyUnlockedCharms);
+    fields.Add("GovID", &PlayerProfileData::GovID);
+    fields.Add("LastGameGoals", &PlayerProfileData::LastGameGoals);
+    fields.Add("LastGameGoalProgress", &PlayerProfileData::LastGameGoalProgress);
+    fields.Add("LastGameLimits", &PlayerProfileData::LastGameLimits);
+    fields.Add("LastGameLimitStatus", &PlayerProfileData::LastGameLimitStatus);
+    fields.Add("DynamicDifficulty", &PlayerProfileData::DynamicDifficulty);
+    fields.Add("LastGameDate", &PlayerProfileData::LastGameDate);
+    fields.Add("LastGameWasLost", &PlayerProfileData::LastGameWasLost);
+    fields.Add("LastGameTimeUsed", &PlayerProfileData::LastGameTimeUsed);
+    fields.Add("LastGameSeed", &PlayerProfileData::LastGameSeed);
+    fields.Add("LastGameStars", &PlayerProfileData::LastGameStars);
+    fields.Add("LastGameScore", &PlayerProfileData::LastGameScore);
+    fields.Add("LastGameGoldBought", &PlayerProfileData::LastGameGoldBought);
+    fields.Add("LastGameGoldGround", &PlayerProfileData::LastGameGoldGround);
+    fields.Add("LastGameGoldUsed", &PlayerProfileData::LastGameGoldUsed);
+}
+
+PlayerProfileData PlayerProfileData::ProfileResolve(const PlayerProfileData& /*last*/, const PlayerProfileData& sent,
+                                                    const PlayerProfileData& server)
+{
+    PlayerProfileData merged;
+    merged.TakeSettingsFrom(server);
+    merged.WebGLTermsOfServiceAccepted = server.WebGLTermsOfServiceAccepted || sent.WebGLTermsOfServiceAccepted;
+    merged.ActiveCrafts = LaterCrafts(sent.ActiveCrafts, server.ActiveCrafts);
+    merged.ProfileCounters = Persistence::UnionOfLargest(server.ProfileCounters, sent.ProfileCounters);
+    merged.ProfileStats = Persistence::UnionOfLargest(server.ProfileStats, sent.ProfileStats);
+    merged.TemporalMap = LaterExpiries(sent.TemporalMap, server.TemporalMap);
+
+    // The side that has spent a life more recently is the one that has played last.
+    const bool eitherHasPlayed =
+        Engine::DateTime::Parse(sent.LifeStartTime) || Engine::DateTime::Parse(server.LifeStartTime);
+    const bool serverIsLater = ParseSavedDate(server.LifeStartTime) > ParseSavedDate(sent.LifeStartTime);
+    const PlayerProfileData& later = eitherHasPlayed && !serverIsLater ? sent : server;
+    merged.LifeStartTime = eitherHasPlayed ? later.LifeStartTime : "";
+    merged.TakeLastGameFrom(later);
+    return merged;
+}
+
+void PlayerProfileData::TakeSettingsFrom(const PlayerProfileData& other)
+{
+    LastLevel = other.LastLevel;
+    LastMapLevel = other.LastMapLevel;
+    SFXVolume = other.SFXVolume;
+    MusicVolume = other.MusicVolume;
+    VoiceVolume = other.VoiceVolume;
+    LivesNote = other.LivesNote;
+    CraftingNote = other.CraftingNote;
+    DailyChallengesNote = other.DailyChallengesNote;
+    SurpriseChickenNote = other.SurpriseChickenNote;
+    TreasureChestsNote = other.TreasureChestsNote;
+    HasOptedOut = other.HasOptedOut;
+    HasMovedClouds = other.HasMovedClouds;
+    RecentlyUsedCharms = other.RecentlyUsedCharms;
+    RecentlyUnlockedCharms = other.RecentlyUnlockedCharms;
+    GovID = other.GovID;
+}
+
+void PlayerProfileData::TakeLastGameFrom(const PlayerProfileData& other)
+{
+    DynamicDifficulty = other.DynamicDifficulty;
+    LastGameGoals = other.LastGameGoals;
+    LastGameGoalProgress = other.LastGameGoalProgress;
+    LastGameLimits = other.LastGameLimits;
+    LastGameLimitStatus = other.LastGameLimitStatus;
+}
+
+void PlayerProfileData::Reset()
+{
+    PlayerProfileData fresh;
+    fresh.dataVersion = dataVersion;
+    fresh.SurpriseChickenNote = SurpriseChickenNote;
+    fresh.TreasureChestsNote = TreasureChestsNote;
+    fresh.HasOptedOut = HasOptedOut;
+    fresh.DynamicDifficulty.Reset();
+    *this = std::move(fresh);
+    OnDataChanged();
+}
+
+void PlayerProfileData::SetCounterValue(const std::string& key, int value)
+{
+    ProfileCounters[key] = value;
+    OnDataChanged();
+}
+
+void PlayerProfileData::SetStatValue(const std::string& key, int value)
+{
+    ProfileStats[key] = value;
+    OnDataChanged();
+}
+
+int PlayerProfileData::GetOrCreate(Persistence::PersistableIntDictionary& values, const std::string& key)
+{
+    const auto [entry, isNew] = values.try_emplace(key, 0);
+    if (isNew) {
+        OnDataChanged();
+    }
+    return entry->second;
+}
+
+} // namespace Tessarine::Meta

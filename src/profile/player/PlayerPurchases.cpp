@@ -1,0 +1,84 @@
+#include "profile/player/BasicPlayerProfile.h"
+
+#include "content/maps/Counters.h"
+#include "content/maps/Currencies.h"
+#include "profile/cloud/VarnokStorage.h"
+#include "profile/save/LocalStorage.h"
+#include "store/IOffer.h"
+
+namespace Tessarine::Meta {
+
+// TODO(store): add MTXInitialize: BuildCatalogMap, RecoverTransactions(MTXPurchaseSuccess, OnMTXFailed, OnMTXDeferred).
+
+PurchaseResultType BasicPlayerProfile::PurchaseOffer(IOffer* offer, OnOfferDelegate onPurchaseAccepted,
+                                                     OnMTXErrorDelegate onPurchaseRejected,
+                                                     OnOfferDelegate onPurchaseDeferred)
+{
+    const Engine::Handle<BasicPlayerProfile> self = this;
+    [[maybe_unused]] const OnOfferDelegate accepted = [self, currency = offer->Currency(), cost = offer->Cost(),
+                                                       onPurchaseAccepted](IOffer* bought) {
+        self->MTXPurchaseSuccess(bought);
+        if (onPurchaseAccepted) {
+            onPurchaseAccepted(bought);
+        }
+        self->AccountForPayment(currency, cost);
+    };
+    [[maybe_unused]] const OnMTXErrorDelegate rejected = [self, onPurchaseRejected](IOffer* refused, int code) {
+        self->OnMTXFailed(refused, code);
+        if (onPurchaseRejected) {
+            onPurchaseRejected(refused, code);
+        }
+    };
+    [[maybe_unused]] const OnOfferDelegate deferred = [self, onPurchaseDeferred](IOffer* pending) {
+        self->OnMTXDeferred(pending);
+        if (onPurchaseDeferred) {
+            onPurchaseDeferred(pending);
+        }
+    };
+    profileData->OnDataChanged();
+    // TODO(store): return MTXDecider's PurchaseOffer(offer, accepted, rejected, deferred); drop the [[maybe_unused]].
+    return PurchaseResultType::ContentError;
+}
+
+bool BasicPlayerProfile::CanPurchaseOffer(const IOffer* /*offer*/) const
+{
+    // TODO(store): return MTXDecider's CanPurchaseOffer(offer).
+    return false;
+}
+
+void BasicPlayerProfile::GrantOfferItems(const IOffer* offer)
+{
+    if (!offer) {
+        return;
+    }
+    for (const auto& [item, quantity] : offer->Items()) {
+        const auto* stock = dynamic_cast<const IInventoryItem*>(item);
+        if (dynamic_cast<const IUpgradeItem*>(item)) {
+            playerInventory.Upgrade(stock, quantity);
+        } else if (stock) {
+            playerInventory.AddInventory(stock, quantity);
+        }
+        if (const auto* timed = dynamic_cast<const ITemporalItem*>(item)) {
+            playerTemporals.ExtendBy(timed, timed->DefaultInitialDuration() * quantity);
+        }
+    }
+    // The price is already saved; an upgrade or a timed item must not wait for the next pass.
+    Persistence::LocalStorage::Instance().DoLocalSavesImmediately(false);
+}
+
+void BasicPlayerProfile::MTXPurchaseSuccess(IOffer* offer)
+{
+    GrantOfferItems(offer);
+    OnMTXSuccess(offer);
+}
+
+void BasicPlayerProfile::AccountForPayment(const IInventoryItem* currency, int cost)
+{
+    if (currency == Currencies::Dollars()) {
+        Persistence::VarnokStorage::Instance().DoNetworkSavesImmediately(true);
+    } else if (currency == Currencies::Gold()) {
+        playerCounters.Increment(Counters::CurrencySpent(), cost);
+    }
+}
+
+} // namespace Tessarine::Meta

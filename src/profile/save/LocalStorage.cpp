@@ -1,0 +1,83 @@
+#include "profile/save/LocalStorage.h"
+
+#include "engine/core/Log.h"
+#include "engine/io/Files.h"
+#include "engine/scene/Component.h"
+#include "profile/cloud/VarnokStorage.h"
+
+namespace Tessarine::Persistence {
+
+bool IsBoardBusy()
+{
+    // TODO(board): true when ViewBoard::InstanceOrNull() exists and is not IsIdle().
+    return false;
+}
+
+LocalStorage& LocalStorage::Instance()
+{
+    static LocalStorage instance;
+    return instance;
+}
+
+void LocalStorage::Initialize(Engine::Component& bootstrappingObject)
+{
+    localPersistor.emplace(Engine::Files::DataDirectory());
+    DoLocalSaves(false);
+    bootstrappingObject.CallEvery(LocalSaveFrequency, LocalSaveFrequency, [this] { DoLocalSaves(false); });
+}
+
+void LocalStorage::Shutdown()
+{
+    localPersistor.reset();
+    unwritten.clear();
+}
+
+std::shared_ptr<IPersistable> LocalStorage::HandleNewPersistableCreated(std::shared_ptr<IPersistable> newInstance)
+{
+    if (!localPersistor) {
+        return newInstance;
+    }
+    const LocalPersistor::LoadResult loaded = localPersistor->Load(newInstance->GetType());
+    if (loaded.record) {
+        return loaded.record;
+    }
+    VarnokStorage::Instance().HandleLocalCopyMissing(*newInstance, loaded.isUnreadable);
+    if (loaded.isUnreadable) {
+        localPersistor->KeepAside(newInstance->GetType());
+    }
+    return newInstance;
+}
+
+void LocalStorage::HandleChangeID(const std::string& /*oldID*/, const std::string& /*newID*/)
+{
+    // The files belong to the device, whoever is logged in.
+}
+
+void LocalStorage::DoLocalSaves(bool force)
+{
+    if (!force && IsBoardBusy()) {
+        return;
+    }
+    for (const std::shared_ptr<IPersistable>& record : GamePersistableManager::persistables().Values()) {
+        if (force || record->IsDirty(SaveType::Local)) {
+            Save(*record);
+        }
+    }
+}
+
+void LocalStorage::Save(IPersistable& record)
+{
+    if (!localPersistor) {
+        return;
+    }
+    try {
+        localPersistor->Save(record);
+        unwritten.erase(&record.GetType());
+    } catch (const std::exception& failure) {
+        record.MarkDirty();
+        unwritten.insert(&record.GetType());
+        Engine::Log::Error("Cannot save {}: {}", record.GetType().name, failure.what());
+    }
+}
+
+} // namespace Tessarine::Persistence

@@ -1,0 +1,100 @@
+#include "PlayerTest.h"
+
+#include "profile/achievements/AchievementData.h"
+#include "profile/cloud/VarnokStorage.h"
+
+namespace {
+
+using namespace Tessarine::Meta;
+using namespace Tessarine::Persistence;
+using Engine::DateTime;
+
+using MergeRulesTest = Testing::ServicesTest;
+
+TEST_F(MergeRulesTest, InventoryAppliesTheDevicesChangesOrKeepsTheLarger)
+{
+    InventoryData last;
+    InventoryData sent;
+    InventoryData server;
+    last.InventoryMap = {{"gained", 10}, {"spent", 10}};
+    sent.InventoryMap = {{"gained", 12}, {"spent", 2}, {"new", 4}};
+    server.InventoryMap = {{"gained", 15}, {"spent", 3}};
+    last.UnlockableMap["once"] = true;
+    sent.UnlockableMap["once"] = false;
+
+    const InventoryData merged = InventoryData::InventoryResolve(last, sent, server);
+    EXPECT_EQ(merged.InventoryMap, (PersistableIntDictionary{{"gained", 17}, {"spent", 0}, {"new", 4}}));
+    EXPECT_TRUE(merged.UnlockableMap.at("once"));
+
+    VarnokStorage::inventoryMergeType = InventoryMergeType::MergeMax;
+    EXPECT_EQ(InventoryData::InventoryResolve(last, sent, server).InventoryMap,
+              (PersistableIntDictionary{{"gained", 15}, {"spent", 3}, {"new", 4}}));
+}
+
+TEST_F(MergeRulesTest, ProfileTakesTheCloudsSettingsAndTheLaterProgress)
+{
+    PlayerProfileData sent;
+    PlayerProfileData server;
+    sent.MusicVolume = 10;
+    server.MusicVolume = 60;
+    sent.WebGLTermsOfServiceAccepted = true;
+    sent.ProfileCounters = {{"both", 7}};
+    server.ProfileCounters = {{"both", 5}, {"theirs", 1}};
+    sent.ActiveCrafts = {{"0", {0, 50, "ours"}}, {"1", {1, 10, "ours"}}};
+    server.ActiveCrafts = {{"0", {0, 50, "theirs"}}, {"1", {1, 20, "theirs"}}};
+    sent.TemporalMap = {{"item", "2030-01-01 00:00:00"}};
+    server.TemporalMap = {{"item", "soon"}};
+    sent.DynamicDifficulty.ChurnRisk = 1;
+
+    PlayerProfileData merged = PlayerProfileData::ProfileResolve({}, sent, server);
+    EXPECT_EQ(merged.MusicVolume, 60);
+    EXPECT_TRUE(merged.WebGLTermsOfServiceAccepted);
+    EXPECT_EQ(merged.ProfileCounters, (PersistableIntDictionary{{"both", 7}, {"theirs", 1}}));
+    EXPECT_EQ(merged.ActiveCrafts["0"].RecipeKey, "ours");
+    EXPECT_EQ(merged.ActiveCrafts["1"].RecipeKey, "theirs");
+    EXPECT_EQ(merged.TemporalMap, sent.TemporalMap);
+    EXPECT_EQ(merged.DynamicDifficulty.ChurnRisk, 0);
+
+    sent.LifeStartTime = "2025-01-01 00:00:00";
+    merged = PlayerProfileData::ProfileResolve({}, sent, server);
+    EXPECT_EQ(merged.LifeStartTime, sent.LifeStartTime);
+    EXPECT_EQ(merged.DynamicDifficulty.ChurnRisk, 1);
+}
+
+TEST_F(MergeRulesTest, LevelsKeepTheBestOfBothAndOnlyTheLatestDailyChallenge)
+{
+    LevelProgressData last;
+    LevelProgressData sent;
+    LevelProgressData server;
+    sent.ScoreData = {{"L1", {.HighScore = 900, .StarsEarned = 1}}, {"Challenge_Old", {}}};
+    server.ScoreData = {{"L1", {.HighScore = 500, .StarsEarned = 2}}, {"L2", {}}, {"Challenge_New", {}}};
+    server.LastDailyChallengeSceneFilename = "Challenge_New";
+    sent.LastDailyChallengePlayDate = DateTime(2025, 1, 31).ToUnixSeconds();
+    server.LastDailyChallengePlayDate = DateTime(2025, 2, 1, 12).ToUnixSeconds();
+    last.CurrentDailyChallengeAttempts = 1;
+    sent.CurrentDailyChallengeAttempts = 2;
+    server.CurrentDailyChallengeAttempts = 3;
+
+    LevelProgressData merged = LevelProgressData::OnResolve(last, sent, server);
+    EXPECT_THAT(merged.ScoreData.Keys(), testing::ElementsAre("L1", "L2", "Challenge_New"));
+    EXPECT_EQ(merged.ScoreData["L1"].HighScore, 900);
+    EXPECT_EQ(merged.ScoreData["L1"].StarsEarned, 2);
+    EXPECT_EQ(merged.CurrentDailyChallengeAttempts, 3);
+
+    sent.LastDailyChallengePlayDate = DateTime(2025, 2, 1, 9).ToUnixSeconds();
+    EXPECT_EQ(LevelProgressData::OnResolve(last, sent, server).CurrentDailyChallengeAttempts, 4);
+}
+
+TEST_F(MergeRulesTest, AchievementsKeepTheHigherTier)
+{
+    AchievementData sent;
+    AchievementData server;
+    sent.highestAchievementTierClaimed = {{"A", 1}};
+    server.highestAchievementTierClaimed = {{"A", 2}, {"B", 0}};
+    sent.highestAchievementTierEarned = {{"A", 3}};
+    const AchievementData merged = AchievementData::AchievementDataResolve({}, sent, server);
+    EXPECT_EQ(merged.highestAchievementTierClaimed, server.highestAchievementTierClaimed);
+    EXPECT_EQ(merged.highestAchievementTierEarned, sent.highestAchievementTierEarned);
+}
+
+} // namespace

@@ -1,0 +1,168 @@
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "content/levels/LevelDescription.h"
+#include "content/maps/Currencies.h"
+#include "engine/core/Log.h"
+#include "engine/io/Files.h"
+#include "engine/net/Http.h"
+#include "engine/scene/World.h"
+#include "engine/util/Numbers.h"
+#include "engine/util/Text.h"
+#include "profile/IPlayerProfile.h"
+#include "profile/LevelProgress.h"
+#include "profile/save/GamePersistableManager.h"
+#include "standins/server/Server.h"
+#include "support/GameTest.h"
+
+#include <csignal>
+#include <random>
+#include <thread>
+
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+using namespace Tessarine;
+namespace Files = Engine::Files;
+
+/// A process that runs a function, and reports to its parent in lines of standard output.
+class Child {
+public:
+    explicit Child(const std::function<void()>& run)
+    {
+        int ends[2];
+        EXPECT_EQ(pipe(ends), 0);
+        std::fflush(nullptr);
+        pid = fork();
+        if (pid == 0) {
+            prctl(PR_SET_PDEATHSIG, SIGKILL);
+            dup2(ends[1], STDOUT_FILENO);
+            Engine::Log::Guard("child", run);
+            _exit(0);
+        }
+        close(ends[1]);
+        output = fdopen(ends[0], "r");
+    }
+
+    ~Child()
+    {
+        Kill();
+        waitpid(pid, nullptr, 0);
+        std::fclose(output);
+    }
+
+    static void Say(const std::string& line) { dprintf(STDOUT_FILENO, "%s\n", line.c_str()); }
+
+    void Kill() const { kill(pid, SIGKILL); }
+
+    /// Empty once the process has ended.
+    std::string ReadLine() const
+    {
+        char line[200] = {};
+        return std::fgets(line, sizeof line, output) ? Engine::Text::Trim(line) : "";
+    }
+
+private:
+    pid_t pid = 0;
+    std::FILE* output = nullptr;
+};
+
+/// Each run of the game is a process of its own.
+class WholeGameSaveTest : public Testing::GameTest {
+protected:
+    static Meta::IPlayerProfile& Profile() { return App::LocalPlayer().Profile(); }
+    static int Gold() { return Profile().GetInventory().QuantityInInventory(Currencies::Gold()); }
+
+    static void Win(int index, int coins)
+    {
+        Profile().GetLevelProgress().OnWonLevel(fmt::format("L{}", index), index, 1000, 2, LevelType::Normal);
+        Profile().GetInventory().AddInventory(Currencies::Gold(), coins);
+    }
+
+    static void WaitForAnswers()
+    {
+        WaitUntil([] { return Engine::Http::RunningCount() == 0; });
+    }
+
+    /// Plays one run to its end, and tells the coins and stars that it ended with. Offline without a server.
+    std::string Run(
+        const char* device, const std::string& serverUrl, const std::function<void()>& play = [] {})
+    {
+        const Child game([&] {
+            options.dataDirectory = Files::Combine(Testing::ScratchDirectory(), device);
+            options.serverUrl = serverUrl;
+            options.offline = serverUrl.empty();
+            Boot();
+            WaitForAnswers();
+            play();
+            WaitForAnswers();
+            const std::string result =
+                fmt::format("{} coins, {} stars", Gold(), Profile().GetLevelProgress().GetTotalStarsEarned());
+            Engine::World::Instance().Shutdown();
+            Child::Say(result);
+        });
+        return game.ReadLine();
+    }
+};
+
+TEST_F(WholeGameSaveTest, TwoPlayersFoldersMergeThroughASeparateServer)
+{
+    const Child server([] {
+        dup2(STDOUT_FILENO, STDERR_FILENO);
+        const std::string program = Files::Combine(Files::ProgramDirectory(), "tessarine-server");
+        const std::string folder = Files::Combine(Testing::ScratchDirectory(), "server");
+        execl(program.c_str(), program.c_str(), "--port", "0", "--data-dir", folder.c_str(), nullptr);
+    });
+    const std::string greeting = server.ReadLine();
+    ASSERT_THAT(greeting, testing::HasSubstr("http://"));
+    const std::string url = greeting.substr(greeting.find("http://"));
+
+    const auto signIn = [] {
+        Profile().GetInventory().SetInventoryDirectForCheat(Currencies::Gold(), 100);
+        Persistence::GamePersistableManager::ChangeID("one-account");
+    };
+    EXPECT_EQ(Run("a", url, signIn), "100 coins, 0 stars");
+    EXPECT_EQ(Run("b", url, signIn), "100 coins, 0 stars");
+    EXPECT_EQ(Run("a", "", [] { Win(0, 10); }), "110 coins, 2 stars");
+    EXPECT_EQ(Run("b", "", [] { Win(1, 5); }), "105 coins, 2 stars");
+
+    EXPECT_EQ(Run("a", url), "110 coins, 2 stars");
+    for (const char* device : {"b", "a", "b"}) {
+        EXPECT_EQ(Run(device, url), "115 coins, 4 stars") << device;
+    }
+}
+
+/// Set TESSARINE_KILL_ROUNDS for a longer trial.
+TEST_F(WholeGameSaveTest, AKillWhileSavingLeavesTheLastSaveOrTheOneBefore)
+{
+    const char* wanted = std::getenv("TESSARINE_KILL_ROUNDS");
+    const int rounds = Engine::Numbers::ParseInt(wanted ? wanted : "").value_or(5);
+    std::mt19937 random(1);
+    options.offline = true;
+
+    int lastSaved = -1;
+    for (int round = 0; round <= rounds; ++round) {
+        const Child game([this] {
+            Boot();
+            while (true) {
+                Child::Say(std::to_string(Gold()));
+                Win(Gold() % 50, 1);
+            }
+        });
+        std::string line = game.ReadLine();
+        ASSERT_FALSE(line.empty());
+        if (round > 0) {
+            ASSERT_THAT(std::stoi(line), testing::AnyOf(lastSaved, lastSaved + 1)) << "round " << round;
+        }
+        std::this_thread::sleep_for(std::chrono::microseconds(random() % 30'000));
+        game.Kill();
+        for (; !line.empty(); line = game.ReadLine()) {
+            lastSaved = std::stoi(line);
+        }
+    }
+    EXPECT_THAT(Files::List(Files::DataDirectory()), testing::Each(testing::Not(testing::HasSubstr("unreadable"))));
+}
+
+} // namespace
