@@ -30,6 +30,8 @@
 #include "profile/achievements/AchievementTracker.h"
 #include "profile/meta/DynamicDifficulty.h"
 #include "profile/save/LocalStorage.h"
+#include "services/tunables/KillSwitchService.h"
+#include "services/tunables/SSTUnlockService.h"
 
 namespace Tessarine {
 
@@ -265,8 +267,9 @@ void TzvApp::StartPlayerServices()
         Meta::AchievementTracker::Create();
     }
     // TODO(charms): SpawnedTreasureChestTrackedData::Create().
-    // TODO(services): PartnerAffiliations::Create(); keep a new SSTUnlockService and Initialize it;
-    // KillSwitchService::Initialize.
+    // TODO(services): PartnerAffiliations::Create().
+    SSTUnlockService::Initialize();
+    KillSwitchService::Instance().Initialize();
     // TODO(app): AgeCompliance::Initialize().
 }
 
