@@ -117,10 +117,20 @@ void Image::ApplyMaterial(Painter& painter) const
 
 void Image::DrawSliced(Painter& painter) const
 {
-    // A bar keeps both its rounded ends as it fills, so it shrinks when there is no room for them.
     const Rect area = Area();
+    if (fill == Fill::Whole) {
+        painter.DrawSliced(*sprite, area, GetColor(), borderScale);
+        return;
+    }
+    // A bar keeps both its rounded ends as it fills; until there is room for them, it is cut off instead.
+    const SpriteBorder& border = sprite->Border();
+    const Vec2 ends = Vec2(border.left + border.right, border.top + border.bottom) * borderScale;
     const Rect part = FilledPart();
-    painter.DrawSliced(*sprite, {area.At(part.min), area.size * part.size}, GetColor(), borderScale);
+    const Rect filled{area.At(part.min), area.size * part.size};
+    const Vec2 size = glm::min(glm::max(filled.size, ends), area.size);
+    painter.PushClip(filled);
+    painter.DrawSliced(*sprite, {glm::min(filled.min, area.Max() - size), size}, GetColor(), borderScale);
+    painter.PopClip();
 }
 
 void Image::DrawMesh(Painter& painter) const

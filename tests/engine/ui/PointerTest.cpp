@@ -1,0 +1,252 @@
+#include "engine/input/Input.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/InputField.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/controls/Toggle.h"
+#include "support/engine/EngineTest.h"
+#include "support/engine/Finger.h"
+
+namespace Engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using namespace Testing;
+
+constexpr Vec2 MIDDLE{540, 960};
+
+class Listener : public Component, public IPressHandler, public IClickHandler, public IHoverHandler {
+public:
+    static void Describe(Fields<Listener>& fields) { fields.Method("Note", &Listener::Note); }
+
+    void Note(std::string what) { heard.push_back(std::move(what)); }
+    void OnPointerDown(const PointerEvent&) override { Note("down"); }
+    void OnPointerUp(const PointerEvent&) override { Note("up"); }
+    void OnPointerClick(const PointerEvent&) override { Note("click"); }
+    void OnPointerEnter(const PointerEvent&) override { Note("enter"); }
+    void OnPointerExit(const PointerEvent&) override { Note("exit"); }
+
+    std::vector<std::string> heard;
+};
+
+/// A screen on which one pixel is one unit.
+class PointerTest : public EngineTest, public Tracked {
+protected:
+    PointerTest() { Screen::Instance().SetSize(1080, 1920); }
+
+    void Show(const std::string& children)
+    {
+        canvas = Build(R"({"Canvas": {}, "children": )" + children + "}");
+        for (const Handle<Button>& button : canvas->FindAllInChildren<Button>()) {
+            button->Clicked.Add(this, [this, name = button->Owner().Name()] { clicks.push_back(name); });
+        }
+        Step();
+    }
+
+    template <class T>
+    Handle<T> Part(std::string_view name) const
+    {
+        return canvas->FindDescendant(name)->Find<T>();
+    }
+
+    static std::vector<std::string> HitNames(Vec2 point)
+    {
+        std::vector<std::string> names;
+        for (const Handle<SceneObject>& hit : EventSystem::HitAll(point)) {
+            names.push_back(hit->Name());
+        }
+        return names;
+    }
+
+    /// A list of 400 by 400 whose content, one long button, is 1400 high.
+    Handle<ScrollView> ShowList()
+    {
+        Show(
+            R"({"Pager": {"size": [400, 400], "ScrollView": {"content": "Pages", "horizontal": true, "vertical": false},
+            "children": {"Pages": {"size": [1200, 400], "children": {
+                "List": {"size": [400, 400], "Mask": {}, "ScrollView": {"content": "Row"}, "children": {
+                    "Row": {"anchor": "top", "pivot": [0.5, 1], "size": [400, 1400], "HitArea": {}, "Button": {}}}}}}}}})");
+        return Part<ScrollView>("List");
+    }
+
+    Handle<SceneObject> canvas;
+    std::vector<std::string> clicks;
+};
+
+TEST_F(PointerTest, HitsComeInTheOrderOfDrawing)
+{
+    Build(R"({"position": [0, 0, -10], "Camera": {}})");
+    Build(
+        R"({"scale": [0.01, 0.01, 0], "size": [20, 20], "Canvas": {"mode": "World", "sortingOrder": 99}, "HitArea": {}})")
+        ->SetName("World");
+    Show(R"({
+        "Parent": {"size": [90, 90], "HitArea": {}, "children": {"Child": {"size": [50, 50], "HitArea": {}}}},
+        "Ghost": {"size": [90, 90], "HitArea": {"takesHits": false}},
+        "Window": {"position": [40, 0], "size": [20, 20], "Mask": {}, "children": {"Clipped": {"size": [500, 500], "HitArea": {}}}},
+        "Cover": {"size": [90, 90], "CanvasGroup": {"alpha": 0}, "HitArea": {}}})");
+    EXPECT_THAT(HitNames(MIDDLE), ElementsAre("Cover", "Child", "Parent", "World"));
+    EXPECT_THAT(HitNames(MIDDLE + Vec2(40, 0)), ElementsAre("Cover", "Clipped", "Parent"));
+
+    const auto lifted = canvas->FindDescendant("Child")->Add<Canvas>();
+    lifted->SetOverrideSorting(true);
+    lifted->SetSortingOrder(1);
+    EXPECT_THAT(HitNames(MIDDLE), ElementsAre("Child", "Cover", "Parent", "World"));
+
+    lifted->SetEnabled(false);
+    Part<CanvasGroup>("Cover")->SetTakesHits(false);
+    EXPECT_THAT(HitNames(MIDDLE), ElementsAre("Parent", "World"));
+}
+
+TEST_F(PointerTest, AClickIsAPressAndAReleaseOnOneObject)
+{
+    Show(R"({"Pad": {"children": {"Face": {"size": [100, 100], "HitArea": {}}}}})");
+    const auto pad = canvas->FindChild("Pad")->Add<Listener>();
+    Tap(MIDDLE);
+    EXPECT_THAT(std::exchange(pad->heard, {}), ElementsAre("enter", "down", "up", "click", "exit"));
+
+    Press(MIDDLE);
+    DragBy({200, 0});
+    Release();
+    EXPECT_THAT(std::exchange(pad->heard, {}), ElementsAre("enter", "down", "exit", "up"));
+
+    Press(MIDDLE);
+    FindObject("EventSystem")->Find<EventSystem>()->SetEnabled(false);
+    Release();
+    Tap(MIDDLE);
+    EXPECT_THAT(pad->heard, ElementsAre("enter", "down", "up", "exit"));
+    EXPECT_FALSE(EventSystem::Current());
+}
+
+TEST_F(PointerTest, AButtonThatIsOffSwallowsTapsAndADisabledOnePassesThemUp)
+{
+    Show(
+        R"({"Outer": {"Button": {}, "CanvasGroup": {}, "children": {"Inner": {"size": [100, 100], "HitArea": {}, "Button": {}}}}})");
+    Time::SetScale(0);
+    Tap(MIDDLE);
+    Part<Button>("Inner")->SetInteractable(false);
+    Tap(MIDDLE);
+    Part<Button>("Inner")->SetEnabled(false);
+    Tap(MIDDLE);
+    Part<CanvasGroup>("Outer")->SetInteractable(false);
+    Tap(MIDDLE);
+    EXPECT_THAT(clicks, ElementsAre("Inner", "Outer"));
+}
+
+TEST_F(PointerTest, AButtonCallsItsBindingAndMayDestroyItself)
+{
+    Show(R"({"Go": {"size": [100, 100], "HitArea": {}, "Button": {"onClick": {"method": "Note", "argument": "go"}},
+        "children": {"Text": {}}}})");
+    const auto listener = canvas->Add<Listener>();
+    const auto button = Part<Button>("Go");
+    EXPECT_FALSE(EventSystem::Send(canvas->FindDescendant("Text"), &IClickHandler::OnPointerClick, {}));
+
+    button->Clicked.Add(this, [&] { DestroyNow(button->Owner()); });
+    Tap(MIDDLE);
+    EXPECT_THAT(listener->heard, testing::Contains("go"));
+    EXPECT_FALSE(button);
+}
+
+TEST_F(PointerTest, TogglesAndSlidersAnnounceChangesFromTheFingerAndFromCode)
+{
+    Show(R"({"Switch": {"size": [100, 100], "HitArea": {}, "Toggle": {"shownWhenOn": "Mark"}, "children": {"Mark": {}}},
+        "Bar": {"position": [0, 300], "size": [400, 50], "HitArea": {}, "Slider": {"maxValue": 8, "wholeNumbers": true}}})");
+    std::vector<float> values;
+    Part<Toggle>("Switch")->ValueChanged.Add(this, [&](bool on) { values.push_back(on ? 1 : 0); });
+    Part<Slider>("Bar")->ValueChanged.Add(this, [&](float value) { values.push_back(value); });
+
+    EXPECT_FALSE(canvas->FindDescendant("Mark")->IsActiveSelf());
+    Tap(MIDDLE);
+    EXPECT_TRUE(canvas->FindDescendant("Mark")->IsActiveSelf());
+    Part<Toggle>("Switch")->SetOn(true);
+    Part<Toggle>("Switch")->SetOn(false);
+
+    Press(MIDDLE + Vec2(90, 300));
+    DragBy({400, -200}, 1);
+    Release();
+    Part<Slider>("Bar")->SetValue(-3);
+    EXPECT_THAT(values, ElementsAre(1, 0, 6, 8, 0));
+}
+
+TEST_F(PointerTest, AnInputFieldTakesKeysOnlyWhileItHasTheFocus)
+{
+    Show(
+        R"({"Name": {"size": [300, 100], "HitArea": {}, "Label": {}, "InputField": {"label": ".", "characterLimit": 4}}})");
+    const auto field = Part<InputField>("Name");
+    const auto type = [](std::string_view text) {
+        Input::Instance().Type(text);
+        Step();
+    };
+    type("no");
+    Tap(MIDDLE);
+    type("caféteria");
+    EXPECT_EQ(Part<Label>("Name")->Text(), "café");
+
+    Input::Instance().Strike(KeyStroke::Kind::Backspace);
+    field->SetContent(InputField::Content::Integer);
+    type("x-7");
+    Tap(Vec2(5, 5));
+    type("8");
+    EXPECT_EQ(field->Text(), "caf7");
+    EXPECT_FALSE(field->IsFocused());
+}
+
+TEST_F(PointerTest, AListFollowsTheFingerWithoutClickingAndGlidesToRest)
+{
+    const auto list = ShowList();
+    Time::SetScale(0);
+    Press(MIDDLE);
+    DragBy({0, 120}, 12);
+    EXPECT_NEAR(list->VerticalPosition(), 0.89f, 0.001f);
+    Release();
+    StepSeconds(5);
+    EXPECT_LT(list->VerticalPosition(), 0.7f);
+    EXPECT_EQ(list->Velocity(), Vec2(0));
+    EXPECT_THAT(clicks, IsEmpty());
+
+    Tap(MIDDLE);
+    EXPECT_THAT(clicks, ElementsAre("Row"));
+}
+
+TEST_F(PointerTest, AListResistsBeyondItsEndAndSpringsBack)
+{
+    const auto list = ShowList();
+    Press(MIDDLE);
+    DragBy({0, -300});
+    EXPECT_GT(list->VerticalPosition(), 1.05f);
+    EXPECT_LT(list->VerticalPosition(), 1.2f);
+    Release();
+    StepSeconds(1);
+    EXPECT_NEAR(list->VerticalPosition(), 1, 1e-4f);
+}
+
+TEST_F(PointerTest, ASidewaysDragOnAListMovesThePagerAroundIt)
+{
+    const auto list = ShowList();
+    Press(MIDDLE);
+    DragBy({-100, 20});
+    EXPECT_GT(Part<ScrollView>("Pager")->HorizontalPosition(), 0.55f);
+    EXPECT_EQ(list->VerticalPosition(), 1);
+}
+
+TEST_F(PointerTest, CodeAndTheWheelMoveAListAtOnce)
+{
+    const auto list = ShowList();
+    std::vector<float> announced;
+    list->ValueChanged.Add(this, [&](Vec2 position) { announced.push_back(position.y); });
+    list->SetVerticalPosition(0.25f);
+    EXPECT_FLOAT_EQ(list->Content()->AnchoredPosition().y, 750);
+    Step(3);
+
+    Input::Instance().MovePointer(MIDDLE);
+    Input::Instance().TurnWheel(-20);
+    Step(3);
+    EXPECT_THAT(announced, ElementsAre(0.25f, 0));
+}
+
+} // namespace
+} // namespace Engine
