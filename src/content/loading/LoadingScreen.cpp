@@ -42,19 +42,15 @@ void LoadingScreen::OnCreate()
 
 void LoadingScreen::ChangeScene(std::string sceneName, bool isBoardLevel)
 {
-    StopAllRoutines();
     _targetScene = std::move(sceneName);
     isDestinationBoardLevel = isBoardLevel;
     Owner().SetActive(true);
     App::TimeScaleManager().PauseForceResume();
     App::TimeScaleManager().AssertNotPaused();
-    Play("CloudIntro");
-}
-
-void LoadingScreen::AbandonLevel(std::string sceneName)
-{
-    _targetScene = std::move(sceneName);
-    isDestinationBoardLevel = false;
+    if (!std::exchange(isTargetPending, true)) {
+        StopAllRoutines();
+        Play("CloudIntro");
+    }
 }
 
 void LoadingScreen::OnIntroComplete()
@@ -74,13 +70,17 @@ Engine::Routine LoadingScreen::LoadWhenReady()
     }
     Engine::World& world = Engine::World::Instance();
     world.LoadScene(_targetScene);
+    isTargetPending = false;
     co_await Engine::Until([&] { return !world.IsLoadingScene(); });
     DoOutro();
 }
 
 void LoadingScreen::DoOutro()
 {
-    Play("CloudOutro");
+    // The scene that is being left may end its own load sequence late; that must not call off the next change.
+    if (!isTargetPending) {
+        Play("CloudOutro");
+    }
 }
 
 void LoadingScreen::OnOutroComplete()

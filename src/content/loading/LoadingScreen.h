@@ -16,10 +16,9 @@ public:
     /// False when there is none.
     static Engine::Handle<LoadingScreen> Instance();
 
-    /// A board level is loaded only once its level file has arrived.
+    /// A board level is loaded only once its level file has arrived. While the clouds are closing or waiting for
+    /// that file, another call only changes where they lead.
     void ChangeScene(std::string sceneName, bool isBoardLevel);
-    /// For a level file that will never arrive: the change under way goes to this scene instead.
-    void AbandonLevel(std::string sceneName);
     /// For the intermediate scene, once it has done its work.
     void LoadTargetScene();
     /// Opens the clouds, from the start if they are opening already.
@@ -37,6 +36,7 @@ private:
 
     std::string _targetScene;
     bool isDestinationBoardLevel = false;
+    bool isTargetPending = false;
 };
 
 } // namespace Tessarine

@@ -62,11 +62,13 @@ TEST_F(LoadingTest, CloudsCoverASceneChangeEvenWhilePaused)
     EXPECT_THAT(scenes, ElementsAre("LevelMenuTransition", "Meadow", "LevelMenuTransition", "Shore"));
 }
 
-TEST_F(LoadingTest, AnAbandonedLevelLeadsElsewhere)
+TEST_F(LoadingTest, AChangeUnderWayCanBeRedirectedButNotCutShort)
 {
     const auto screen = Instantiate(LoadTemplate<LoadingScreen>("LoadingScreen"));
     screen->ChangeScene("Meadow", true);
-    screen->AbandonLevel("Shore");
+    StepSeconds(0.3);
+    screen->ChangeScene("Shore", false);
+    screen->DoOutro();
     EXPECT_TRUE(StepUntil([&] { return !screen->Owner().IsActiveSelf(); }, 3));
     EXPECT_THAT(scenes, ElementsAre("LevelMenuTransition", "Shore"));
 }
@@ -121,6 +123,22 @@ TEST_F(LoadingTest, TheSplashWaitsTenSecondsAtMostForADeadServer)
     EXPECT_EQ(splash->Speed(), 1);
     EXPECT_TRUE(FindObject("Menu"));
     EXPECT_FALSE(FindObject("Bar"));
+}
+
+TEST_F(LoadingTest, OfflineTheSplashGoesOnOnceTheErrorIsDismissed)
+{
+    Package({});
+    SetOnline(false);
+    StartManager();
+    BuildSplash();
+    StepSeconds(0.5);
+    Instantiate(LoadTemplate("Hud"));
+    StepSeconds(5);
+    EXPECT_FALSE(FindObject("Menu"));
+
+    FindObject("Okay")->Find<Button>()->Click();
+    StepSeconds(0.5);
+    EXPECT_TRUE(FindObject("Menu"));
 }
 
 TEST_F(LoadingTest, TheErrorDialogHasTwoWordingsAndPopsAway)
