@@ -75,6 +75,7 @@ TEST_F(LoadingTest, AChangeUnderWayCanBeRedirectedButNotCutShort)
 
 TEST_F(LoadingTest, TheSpinnerShowsOnlyForALongWaitAndUntilTheLastEnd)
 {
+    Instantiate(LoadTemplate("Hud"));
     const auto spinner = Instantiate(LoadTemplate("InterstitialLoadingSpinner"))->FindChild("Spinner");
     IEventManager& events = services->EventManager();
     Step();
