@@ -272,6 +272,32 @@ TEST_F(WidgetTest, SceneHelpersActAtTheirMoments)
     }
 }
 
+TEST_F(WidgetTest, CopiesOfAnAnimationStartApartAndItsEndDestroysThem)
+{
+    const auto first = Build(R"({"DestroyAnimationEventHandler": {},
+        "AnimationRandomOffset": {"animator": ".", "startAnimName": "Fade", "maxOffset": 0.8},
+        "Animator": {"graph": {"states": {"Rest": {}, "Fade": {"events": [[1, "DestroyAnimation"]]}}}}})");
+    const auto second = Instantiate(first);
+    Step();
+    const auto progress = [](Handle<SceneObject> object) {
+        return object->Find<Animator>()->CurrentState().normalizedTime;
+    };
+    EXPECT_NE(progress(first), progress(second));
+    StepSeconds(1);
+    EXPECT_FALSE(first || second);
+}
+
+TEST_F(WidgetTest, ACellInAListShowsItsQuantityAndTheListNoScrollbar)
+{
+    const auto list = Show(
+        R"({"from": "ScrollList", "ScrollRectOptions": {}, "children": {"Viewport/Content/Cell": {"from": "ItemCell"}}})");
+    const auto cell = list->FindInChildren<CollectionCell>();
+    cell->SetSpriteAndQuantity(nullptr, 1200);
+    EXPECT_EQ(cell->QuantityLabel->Text(), "1200");
+    EXPECT_EQ(cell->Icon->GetSprite(), nullptr);
+    EXPECT_FALSE(list->FindChild("Scrollbar")->IsActiveSelf());
+}
+
 TEST_F(WidgetTest, SpritesOfATreeMoveToALayerWithOrWithoutTheirOrder)
 {
     const auto root = Build(R"({"children": {"Hidden": {"active": false, "SpriteRenderer": {"sortingOrder": 3}}}})");
