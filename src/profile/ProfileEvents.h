@@ -6,10 +6,10 @@
 namespace Tessarine {
 class Descriptor;
 class InventoryItem;
+class IOffer;
 class ITemporalItem;
 class IUnlockableItem;
 class LevelDescription;
-class OfferDescription;
 } // namespace Tessarine
 
 // Events about what the player is given.
@@ -44,7 +44,7 @@ struct LootAwarded {
 struct ShowRewardDialogRequest {
     /// Empty for the default dialog.
     std::string dialogConceptId;
-    OfferDescription* offerDescription = nullptr;
+    const IOffer* offerDescription = nullptr;
     std::function<void()> onDismissedCallback;
 };
 

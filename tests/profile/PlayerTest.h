@@ -4,6 +4,7 @@
 #include "profile/meta/Metagame.h"
 #include "profile/player/BasicPlayerProfile.h"
 #include "standins/server/Server.h"
+#include "store/IOffer.h"
 #include "support/ServicesTest.h"
 
 namespace Testing {
@@ -57,6 +58,21 @@ struct Heard : Engine::Tracked, std::vector<Event> {
         eventManager.template RegisterListenerForEvent<Event>(this,
                                                               [this](const Event& event) { this->push_back(event); });
     }
+};
+
+/// An offer that costs nothing.
+struct Gift : Tessarine::IOffer {
+    const std::string& Key() const override { return key; }
+    std::string DisplayName() const override { return key; }
+    std::string Description() const override { return key; }
+    ItemCounts Items() const override { return items; }
+    const Tessarine::InventoryItem* Currency() const override { return nullptr; }
+    int Cost() const override { return 0; }
+    std::string CostString() const override { return ""; }
+    bool IsDurable() const override { return false; }
+
+    std::string key = "Gift";
+    ItemCounts items;
 };
 
 /// Owns a test's subscriptions.

@@ -12,7 +12,6 @@
 #include "content/maps/UpgradeItems.h"
 #include "engine/time/Clock.h"
 #include "profile/save/GamePersistableManager.h"
-#include "store/IOffer.h"
 
 namespace {
 
@@ -23,20 +22,6 @@ using testing::ElementsAre;
 class ProfileTest : public Testing::PlayerTest {
 protected:
     ProfileTest() { Start(); }
-};
-
-struct Gift : IOffer {
-    const std::string& Key() const override { return key; }
-    std::string DisplayName() const override { return key; }
-    std::string Description() const override { return key; }
-    ItemCounts Items() const override { return items; }
-    const InventoryItem* Currency() const override { return nullptr; }
-    int Cost() const override { return 0; }
-    std::string CostString() const override { return ""; }
-    bool IsDurable() const override { return false; }
-
-    std::string key = "Gift";
-    ItemCounts items;
 };
 
 TEST_F(ProfileTest, QuantitiesStayWithinTheirBounds)
@@ -77,7 +62,7 @@ TEST_F(ProfileTest, ALockedItemCountsAsNoneAndLockingIsSaved)
 
 TEST_F(ProfileTest, AnOfferGrantsStockUpgradesAndTime)
 {
-    Gift gift;
+    Testing::Gift gift;
     gift.items = {{Currencies::Gold(), 5}, {UpgradeItems::HeartUpgrade(), 99}, {TemporalItems::ScoreBonus(), 3}};
     SetGold(0);
     Profile().GrantOfferItems(&gift);

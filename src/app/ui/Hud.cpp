@@ -97,7 +97,7 @@ void Hud::OnFirstRun()
     // "FBConnectErrorTitle", "FBConnectErrorDesc" and "PersistenceNoConnectionButtonContinue".
     HideLevelObjects();
     HideMapObjects();
-    // TODO(profile): own a RewardDialogManager, start it here and stop it in OnDestroy.
+    rewardDialogManager.Initialize();
 }
 
 void Hud::RegisterListeners()

@@ -5,6 +5,7 @@
 
 #include "app/GameFwd.h"
 #include "engine/scene/SceneObject.h"
+#include "profile/ui/RewardDialogManager.h"
 
 namespace Engine {
 class Camera;
@@ -124,6 +125,7 @@ private:
     Engine::Handle<Engine::CanvasGroup> limitedScalingCanvasGroup;
     float simpleFadeTransitionTime = 0.4f;
 
+    RewardDialogManager rewardDialogManager;
     ObjectHandle CurrentDialog;
     ObjectHandle LevelHUDObject;
     Engine::Handle<LoadingScreen> loadingScreen;

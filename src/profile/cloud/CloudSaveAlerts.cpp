@@ -1,7 +1,11 @@
 #include "profile/cloud/CloudSaveAlerts.h"
 
 #include "app/App.h"
+#include "app/localization/ILocalizer.h"
 #include "app/platform/IPlugIns.h"
+#include "app/ui/Hud.h"
+#include "app/ui/dialogs/Dialog.h"
+#include "app/ui/dialogs/DialogManager.h"
 #include "engine/core/Log.h"
 #include "engine/util/Text.h"
 
@@ -11,6 +15,8 @@ namespace {
 
 constexpr const char* OTHER_DEVICE_KEY = "HasPlayedOnAnotherDevice";
 constexpr const char* SHOW_ERROR_KEY = "ShowNetworkSaveError";
+constexpr const char* ERROR_TITLE = "PersistenceAuthenticationErrorTitle";
+constexpr const char* CONTINUE_TEXT = "PersistenceNoConnectionButtonContinue";
 
 bool ReadFlag(const char* key, const char* defaultText)
 {
@@ -22,6 +28,70 @@ void WriteFlag(const char* key, bool value)
     App::PlugIns().SaveValueToRegistry(key, value ? "true" : "false", false);
 }
 
+std::string Localized(std::string_view id)
+{
+    return App::Localizer().GetLocalizedString(id);
+}
+
+bool IsInTutorial()
+{
+    // TODO(map): true when the Hud exists and its fueHelper is InFUEMode.
+    return false;
+}
+
+Engine::Routine WaitForQuietScreen()
+{
+    while (!DialogManager::Instance() || !Hud::Instance() || IsInTutorial()) {
+        co_await Engine::Seconds(1);
+    }
+}
+
+void HandleSaveErrorDialogResult(GenericYesNoDialog::DialogResult result, Engine::Handle<Engine::SceneObject> dialog)
+{
+    using enum GenericYesNoDialog::DialogResult;
+    if (result == CheckboxSetOn || result == CheckboxSetOff) {
+        WriteFlag(SHOW_ERROR_KEY, result == CheckboxSetOff);
+    } else if (dialog) {
+        dialog->Find<Dialog>()->Close();
+    }
+}
+
+Engine::Routine TellOfNoConnection()
+{
+    co_await WaitForQuietScreen();
+    const auto saveErrorDialog = std::make_shared<Engine::Handle<Engine::SceneObject>>();
+    GenericYesNoDialog::Content content;
+    content.mode = GenericYesNoDialog::DialogMode::WarningWithPreference;
+    content.title = Localized("PersistenceNoConnectionTitle");
+    content.description = Localized("PersistenceNoConnectionDescription");
+    content.buttonText = Localized(CONTINUE_TEXT);
+    content.checkboxText = Localized("PersistenceNoConnectionPreferenceCheckbox");
+    content.showCloseButton = true;
+    content.handler = [saveErrorDialog](auto result) { HandleSaveErrorDialogResult(result, *saveErrorDialog); };
+    content.objectName = "ConnectionErrorDialog";
+    *saveErrorDialog = DialogManager::Instance()->ShowGenericYesNoDialog(content, Hud::Instance()->ErrorDialogAnchor);
+}
+
+Engine::Routine TellOfRefusedLogin()
+{
+    co_await WaitForQuietScreen();
+    DialogManager::Instance()->ShowLocalizedErrorDialog(ERROR_TITLE, "PersistenceAuthenticationErrorDesc",
+                                                        CONTINUE_TEXT);
+    // TODO(social): Logout of the Facebook manager.
+}
+
+Engine::Routine TellOfOldAppVersion()
+{
+    co_await WaitForQuietScreen();
+    DialogManager::Instance()->ShowGenericErrorDialog({
+        .title = Localized(ERROR_TITLE),
+        .description = Localized("PersistenceOldAppVersionErrorDesc"),
+        .exitButtonText = Localized(CONTINUE_TEXT),
+        .objectName = "DataVersionMismatchPopup",
+        .callback = [] { App::PlugIns().ShowUpgradeDialog(true); },
+    });
+}
+
 } // namespace
 
 void CloudSaveAlerts::NoteOtherDevice()
@@ -31,12 +101,13 @@ void CloudSaveAlerts::NoteOtherDevice()
 
 void CloudSaveAlerts::OnNetworkError()
 {
-    if (hasShownErrorThisSession || !ReadFlag(OTHER_DEVICE_KEY, "false") || !ReadFlag(SHOW_ERROR_KEY, "true")) {
+    if (hasShownErrorThisSession || !ReadFlag(OTHER_DEVICE_KEY, "false") || !ReadFlag(SHOW_ERROR_KEY, "true") ||
+        IsInTutorial()) {
         return;
     }
     hasShownErrorThisSession = true;
     Engine::Log::Warning("There is no network: progress is saved on this device only");
-    // TODO(app): show the no-connection dialog.
+    host->StartRoutine(TellOfNoConnection());
 }
 
 void CloudSaveAlerts::ShowAuthenticationError()
@@ -45,13 +116,13 @@ void CloudSaveAlerts::ShowAuthenticationError()
         return;
     }
     Engine::Log::Warning("The cloud save has refused the player's login");
-    // TODO(app): show the authentication dialog.
+    host->StartRoutine(TellOfRefusedLogin());
 }
 
 void CloudSaveAlerts::ShowOldAppVersionError()
 {
     Engine::Log::Warning("The cloud save was written by a newer version of the game, and is off for this run");
-    // TODO(app): show the old-version dialog.
+    host->StartRoutine(TellOfOldAppVersion());
 }
 
 } // namespace Tessarine::Persistence

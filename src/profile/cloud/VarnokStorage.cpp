@@ -1,8 +1,9 @@
 #include "profile/cloud/VarnokStorage.h"
 
 #include "app/App.h"
+#include "app/AppEnvironment.h"
 #include "app/flow/IGameStateProvider.h"
-#include "app/platform/IPlugIns.h"
+#include "app/ui/NetworkConnectionTester.h"
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
@@ -223,7 +224,7 @@ bool VarnokStorage::PassGates(TimedSave& kind)
 
 bool VarnokStorage::CheckForNetworkConnection()
 {
-    const bool isConnected = App::PlugIns().IsNetworkReachable();
+    const bool isConnected = NetworkConnectionTester::IsConnectedToInternet(false, false);
     if (!isConnected) {
         alerts.OnNetworkError();
     }

@@ -55,7 +55,7 @@ void Metagame::NextLevelFromWin(const LevelDescription* currentLevel)
 void Metagame::OnNextLevelLoaded(const Events::LevelLoaded&)
 {
     App::EventManager().UnregisterListenerForEvent<Events::LevelLoaded>(this, &Metagame::OnNextLevelLoaded);
-    // TODO(app): Hud::ShowPregameDialog(App::SceneNavigator().CurrentLevel()).
+    // TODO(level): Hud::ShowPregameDialog(App::SceneNavigator().CurrentLevel()).
 }
 
 bool Metagame::HasJustWonNonDailyChallengeLevel() const

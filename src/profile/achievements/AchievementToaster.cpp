@@ -1,0 +1,125 @@
+#include "profile/achievements/AchievementToaster.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "app/ui/Hud.h"
+#include "content/items/InventoryItem.h"
+#include "content/meta/AchievementDescription.h"
+#include "engine/animation/Animator.h"
+#include "engine/ui/Label.h"
+#include "profile/IPlayerProfile.h"
+#include "profile/achievements/AchievementTracker.h"
+
+namespace Tessarine {
+
+using Meta::AchievementTracker;
+
+void AchievementToaster::Describe(Engine::Fields<AchievementToaster>& fields)
+{
+    fields.Add("toaster", &AchievementToaster::toaster);
+    fields.Add("iconParent", &AchievementToaster::iconParent);
+    fields.Add("descriptionText", &AchievementToaster::descriptionText);
+    fields.Add("animator", &AchievementToaster::animator);
+    fields.Add("showTime", &AchievementToaster::showTime);
+    fields.Add("sagaMapToasterLocation", &AchievementToaster::sagaMapToasterLocation);
+    fields.Add("constellationsToasterLocation", &AchievementToaster::constellationsToasterLocation);
+    fields.Add("craftingToasterLocation", &AchievementToaster::craftingToasterLocation);
+    fields.Add("levelToasterLocation", &AchievementToaster::levelToasterLocation);
+    fields.Add("chickenToasterLocation", &AchievementToaster::chickenToasterLocation);
+    fields.Method("IdleOffScreenBegin", &AchievementToaster::IdleOffScreenBegin);
+}
+
+void AchievementToaster::OnFirstRun()
+{
+    App::EventManager().RegisterListenerForEvent<Events::AchievementTierCompleted>(
+        this, &AchievementToaster::OnAchievementTierCompleted);
+    toaster->SetActive(false);
+    if (const AchievementTracker* tracker = AchievementTracker::Instance()) {
+        for (const IAchievement* achievement : tracker->GetAchievementsWithPendingRewards()) {
+            ClaimAllPendingAchievementTiers(*achievement, true);
+        }
+    }
+    // TODO(charms): hold the queue back (charmsReady) until CharmWidget reports that all charms are downloaded.
+}
+
+void AchievementToaster::ClaimAllPendingAchievementTiers(const IAchievement& achievement,
+                                                         bool claimedDuringPendingCatchUp)
+{
+    AchievementTracker& tracker = *AchievementTracker::Instance();
+    while (const auto* rewards = tracker.GetAndClaimNextTierForAchievement(achievement, claimedDuringPendingCatchUp)) {
+        for (const InventoryItem* reward : *rewards) {
+            // TODO(charms): a charm gets AwardThisCharm(1, Achievement, no offer); put the sets in
+            // Achievements.assets.json.
+            App::LocalPlayer().Profile().GetInventory().AddInventory(reward, 1);
+        }
+    }
+}
+
+void AchievementToaster::OnAchievementTierCompleted(const Events::AchievementTierCompleted& event)
+{
+    if (Owner().IsActiveInHierarchy()) {
+        achievementQueue.push_back({event.achievement, event.achievement->GetCurrentTier() - 1});
+        ProcessAchievementQueue();
+    }
+}
+
+void AchievementToaster::ProcessAchievementQueue()
+{
+    if (showing || achievementQueue.empty()) {
+        return;
+    }
+    const Banner banner = achievementQueue.front();
+    achievementQueue.pop_front();
+    Fill(banner);
+    // Before the rewards, because one of them can complete another achievement, whose banner must then wait.
+    Show();
+    ClaimAllPendingAchievementTiers(*banner.achievement, false);
+}
+
+void AchievementToaster::Fill(const Banner& banner)
+{
+    for (const ObjectHandle& icon : iconParent->Children()) {
+        DestroyNow(icon);
+    }
+    // TODO(charms): when the tier's first reward is a charm, CreateCharmWidget from a charmPrefab; ClearCharm in Hide.
+    Instantiate(banner.achievement->IconPrefab(), iconParent);
+    descriptionText->SetText(banner.achievement->GetDescriptionForTier(banner.tier));
+}
+
+void AchievementToaster::Show()
+{
+    showing = true;
+    toaster->SetActive(true);
+    animator->SetBool("Showing", true);
+
+    Engine::Vec3 position = toaster->LocalPosition();
+    position.y = LocationForCurrentScreen()->LocalPosition().y;
+    toaster->SetLocalPosition(position);
+    CallAfter(showTime, [this] { Hide(); });
+}
+
+AchievementToaster::ObjectHandle AchievementToaster::LocationForCurrentScreen() const
+{
+    // TODO(crafting): craftingToasterLocation while the recipe selector is open, also in a level.
+    if (Hud::Instance() && Hud::Instance()->UserIsInGame()) {
+        return levelToasterLocation;
+    }
+    // TODO(constellations): constellationsToasterLocation while the panel IsSlidingOrOpen.
+    // TODO(rewards): chickenToasterLocation while SurpriseChickenDialog::Instance() exists and IsDialogBusy.
+    return sagaMapToasterLocation;
+}
+
+void AchievementToaster::Hide()
+{
+    toaster->SetActive(false);
+    animator->SetBool("Showing", false);
+}
+
+void AchievementToaster::IdleOffScreenBegin()
+{
+    showing = false;
+    ProcessAchievementQueue();
+}
+
+} // namespace Tessarine
