@@ -1,0 +1,32 @@
+#pragma once
+
+#include "board/view/ViewFwd.h"
+#include "engine/core/Math.h"
+#include "engine/scene/Component.h"
+
+namespace Tessarine::View {
+
+/// The marker on the cell whose piece the player has touched.
+class Selector : public Engine::Component {
+public:
+    /// Does nothing for an empty cell.
+    void Select(CellHandle cell);
+    /// Parks the marker out of sight.
+    void Deselect();
+    void SetSelected(int x, int y, bool selected);
+
+    CellHandle CurrentCell() const { return currentCell; }
+
+protected:
+    void OnLateUpdate() override;
+
+private:
+    void SetSelectedAt(Engine::Vec3 worldPosition, bool selected);
+
+    CellHandle currentCell;
+    /// Remembered, since it may have been swapped away by the time it is deselected.
+    PieceHandle selectedPiece;
+    bool deselected = false;
+};
+
+} // namespace Tessarine::View

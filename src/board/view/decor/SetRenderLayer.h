@@ -1,0 +1,49 @@
+#pragma once
+
+#include "app/Constants.h"
+#include "engine/scene/Component.h"
+
+#include <optional>
+
+namespace Tessarine::View {
+
+/// Puts an object's renderers on one of the board's sorting layers, and lifts them while their group moves.
+class SetRenderLayer : public Engine::Component {
+public:
+    static constexpr int KeepOrder = -1;
+
+    static void Describe(Engine::Fields<SetRenderLayer>& fields);
+
+    /// Before the first run, the last request waits for it.
+    void UpdateLayerDetails(RenderLayerTarget target, int offset, int order);
+    void ResetLayerDetails();
+    /// 0 is the resting board; anything else lifts the object above it. Also a message.
+    void SetGameplayLayer(int gameplayLayer);
+
+    int GetNumericRenderLayer() const { return numericRenderLayer; }
+    int GetOrderInLayer() const { return orderInLayer; }
+
+    RenderLayerTarget RenderLayer = RenderLayerTarget::Foreground;
+    int LayerOffset = 0;
+    /// Also the renderers below the object, inactive ones included.
+    bool includeChildren = false;
+    int orderInLayer = KeepOrder;
+
+protected:
+    void OnFirstRun() override;
+
+private:
+    struct Details {
+        RenderLayerTarget target;
+        int offset;
+        int order;
+    };
+
+    void Apply(int gameplayLayer, Details details);
+
+    std::optional<Details> pendingChange;
+    int numericRenderLayer = 0;
+    bool initialized = false;
+};
+
+} // namespace Tessarine::View
