@@ -1,0 +1,106 @@
+#include "devtools/automation/AutomationRequest.h"
+
+#include <fmt/format.h>
+
+#include "engine/core/Json.h"
+#include "engine/util/Text.h"
+
+namespace Tessarine::Automation {
+namespace {
+
+using enum AutomationRequestType;
+
+/// A vector travels as three members, such as "ItemX", "ItemY" and "ItemZ".
+void AddVector(Engine::Fields<AutomationScrollRequest>& fields, const std::string& name,
+               Engine::Vec3 AutomationScrollRequest::*vector)
+{
+    for (int axis = 0; axis < Engine::Vec3::length(); ++axis) {
+        fields.Property(
+            name + "XYZ"[axis], [=](AutomationScrollRequest& request) { return (request.*vector)[axis]; },
+            [=](AutomationScrollRequest& request, float value) { (request.*vector)[axis] = value; });
+    }
+}
+
+/// A number may also be written as a text, and null leaves the member as it is.
+void SetField(Engine::ValueRef member, const Engine::Json& value)
+{
+    const bool mayBeNumber = value.is_string() && member.type->GetKind() != Engine::ValueType::Kind::Text;
+    const auto number = mayBeNumber ? Engine::TryParseJson(value.get<std::string>()) : std::nullopt;
+    if (!value.is_null()) {
+        Engine::ReadContext context;
+        member.type->Read(member.data, number ? *number : value, context);
+    }
+}
+
+/// Members that the request does not have are ignored.
+template <class Request>
+Request Fill(const Engine::Json& members)
+{
+    Request request;
+    if (members.is_object()) {
+        for (const auto& member : members.items()) {
+            if (const Engine::BoundField field = Engine::RecordTypeOf<Request>().FindField(&request, member.key())) {
+                field.Edit([&](Engine::ValueRef value) { SetField(value, member.value()); });
+            }
+        }
+    }
+    return request;
+}
+
+ParsedRequest ParseMembers(const std::string& key, const Engine::Json& members)
+{
+    const auto isKey = [&](AutomationRequestType type) { return Engine::Text::ToLower(Engine::EnumName(type)) == key; };
+    if (isKey(Tap) || isKey(TapMoving)) {
+        return Fill<AutomationTapRequest>(members);
+    }
+    if (isKey(Scroll) || isKey(Slide)) {
+        return Fill<AutomationScrollRequest>(members);
+    }
+    if (std::ranges::any_of(std::array{GetMessageHierarchy, KeepAlive, Quit, Screenshot, Cheat}, isKey)) {
+        return Fill<AutomationRequest>(members);
+    }
+    return AutomationRequestError{"Unknown Request Type " + key};
+}
+
+} // namespace
+
+void AutomationRequest::Describe(Engine::Fields<AutomationRequest>& fields)
+{
+    fields.Add("Type", &AutomationRequest::Type);
+}
+
+void AutomationTapRequest::Describe(Engine::Fields<AutomationTapRequest>& fields)
+{
+    fields.Base<AutomationRequest>();
+    fields.Add("X", &AutomationTapRequest::X);
+    fields.Add("Y", &AutomationTapRequest::Y);
+    fields.Add("Z", &AutomationTapRequest::Z);
+    fields.Add("RenderInfo", &AutomationTapRequest::RenderInfo);
+    fields.Add("Name", &AutomationTapRequest::Name);
+}
+
+void AutomationScrollRequest::Describe(Engine::Fields<AutomationScrollRequest>& fields)
+{
+    fields.Base<AutomationRequest>();
+    AddVector(fields, "Item", &AutomationScrollRequest::Item);
+    AddVector(fields, "Start", &AutomationScrollRequest::Start);
+    AddVector(fields, "End", &AutomationScrollRequest::End);
+    fields.Add("RenderInfo", &AutomationScrollRequest::RenderInfo);
+    fields.Add("Name", &AutomationScrollRequest::Name);
+}
+
+ParsedRequest AutomationRequestParser::Parse(const std::string& text)
+{
+    try {
+        const Engine::Json json = Engine::ParseJson(text);
+        if (!json.is_object()) {
+            throw std::invalid_argument("a request is a JSON object");
+        }
+        return json.empty() ? ParsedRequest() : ParseMembers(Engine::Text::ToLower(json.begin().key()), json.front());
+    } catch (const std::exception& failure) {
+        const std::string kind = Engine::NameOfType(typeid(failure));
+        return AutomationRequestError{fmt::format("Error parsing data \n{0}\n{1}\n{2}: {1}", text, failure.what(), kind)};
+    }
+}
+
+} // namespace Tessarine::Automation

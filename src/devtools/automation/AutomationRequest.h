@@ -1,0 +1,68 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <variant>
+
+#include "engine/reflect/Fields.h"
+
+namespace Tessarine::Automation {
+
+enum class AutomationRequestType {
+    None,
+    Tap,
+    TapMoving,
+    Scroll,
+    GetMessageHierarchy,
+    KeepAlive,
+    Quit,
+    Cheat,
+    Screenshot,
+    Error,
+    Slide,
+};
+
+/// A request that has no members but its type.
+struct AutomationRequest {
+    static void Describe(Engine::Fields<AutomationRequest>& fields);
+
+    AutomationRequestType Type = AutomationRequestType::None;
+};
+
+/// For Tap and TapMoving. The position and the render info are those that the hierarchy dump gave.
+struct AutomationTapRequest : AutomationRequest {
+    static void Describe(Engine::Fields<AutomationTapRequest>& fields);
+
+    float X = 0;
+    float Y = 0;
+    float Z = 0;
+    std::string RenderInfo;
+    std::string Name;
+};
+
+/// For Scroll, and for Slide, which uses only the name.
+struct AutomationScrollRequest : AutomationRequest {
+    static void Describe(Engine::Fields<AutomationScrollRequest>& fields);
+
+    Engine::Vec3 Item{};
+    Engine::Vec3 Start{};
+    Engine::Vec3 End{};
+    std::string RenderInfo;
+    std::string Name;
+};
+
+struct AutomationRequestError {
+    std::string ErrorMessage;
+};
+
+/// What a text turned out to be; the first alternative is an object without any member.
+using ParsedRequest = std::variant<std::monostate, AutomationRequestError, AutomationRequest, AutomationTapRequest,
+                                   AutomationScrollRequest>;
+
+/// Reads {"Tap": {"Type": "Tap", ...}}: the first key picks the members, and "Type" says what to do with them.
+class AutomationRequestParser {
+public:
+    static ParsedRequest Parse(const std::string& text);
+};
+
+} // namespace Tessarine::Automation

@@ -1,0 +1,26 @@
+#include "devtools/automation/AutomationResponse.h"
+
+#include "engine/core/Json.h"
+
+namespace Tessarine::Automation {
+
+void AutomationResponseMessage::Describe(Engine::Fields<AutomationResponseMessage>& fields)
+{
+    fields.Add("ResquestType", &AutomationResponseMessage::ResquestType);
+    fields.Add("TextResponseMessage", &AutomationResponseMessage::TextResponseMessage);
+    fields.Add("JsonGameObjectList", &AutomationResponseMessage::JsonGameObjectList);
+}
+
+AutomationResponseMessage AutomationResponseMessage::To(AutomationRequestType type, std::optional<std::string> text)
+{
+    return {Engine::EnumName(type), std::move(text), std::nullopt};
+}
+
+std::string AutomationResponseMessage::SerializeResponseMessageToJson() const
+{
+    Engine::Json container;
+    Engine::TypeOf<AutomationResponseMessage>().Write(this, container["ResponseMessage"]);
+    return Engine::ToText(container);
+}
+
+} // namespace Tessarine::Automation
