@@ -6,6 +6,7 @@
 #include "board/model/BoardModelTypes.h"
 #include "content/ContentTypes.h"
 #include "content/bundles/BundleTypes.h"
+#include "devtools/DevToolsTypes.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "profile/ProfileTypes.h"
 #include "services/ServicesTypes.h"
@@ -22,6 +23,7 @@ void RegisterGameTypes()
     RegisterBundleTypes(types);
     RegisterContentTypes(types);
     RegisterProfileTypes(types);
+    RegisterDevToolsTypes(types);
     RegisterServicesTypes(types);
 }
 

@@ -78,6 +78,9 @@ GameSession::GameSession(const LaunchOptions& options)
     PrepareEngine(options);
     ConnectServer(options);
     StartPhone(options);
+    if (options.automationPort) {
+        Engine::Settings::Set("automation.port", std::to_string(*options.automationPort));
+    }
     // TODO(sdk): start the stand-ins of the native SDK.
     // TODO(social): start the stand-in of the social network's SDK.
 

@@ -46,6 +46,15 @@ glm::ivec2 ParseSize(std::string_view text)
     return {*width, *height};
 }
 
+int ParsePort(const std::string& text)
+{
+    const std::optional<std::uint16_t> port = WholeNumber<std::uint16_t>(text, 1, UINT16_MAX);
+    if (!port) {
+        throw LaunchError(fmt::format("--automation needs a port from 1 to {}, not \"{}\"", UINT16_MAX, text));
+    }
+    return *port;
+}
+
 std::string ParseServerUrl(std::string url)
 {
     while (url.ends_with('/')) {
@@ -107,7 +116,8 @@ void AddRunOptions(CLI::App& parser, LaunchOptions& options)
     AddNumber(parser, "--frames", options.frames, 1, "Quit after this many frames");
     AddPath(parser, "--screenshot", options.screenshotPath, "Save the last frame as PNG")->type_name("FILE");
     // TODO(level): add --level N and --autoplay; either sets useScratchPlayer.
-    // TODO(devtools): add --automation PORT; with it RunsInRealTime is true.
+    AddParsed(parser, "--automation", options.automationPort, ParsePort, "Start the automation server on loopback")
+        ->type_name("PORT");
 }
 
 } // namespace

@@ -23,7 +23,7 @@ struct LaunchOptions {
     static std::optional<LaunchOptions> Parse(std::vector<std::string> arguments);
 
     /// Whether frames follow the clock, rather than run as fast as they can on a simulated one.
-    bool RunsInRealTime() const { return !headless; }
+    bool RunsInRealTime() const { return !headless || automationPort; }
 
     /// Empty for the folder that is already set, by default the player's own.
     std::string dataDirectory;
@@ -41,6 +41,7 @@ struct LaunchOptions {
 
     std::optional<std::uint64_t> seed;
     std::optional<int> frames;
+    std::optional<int> automationPort;
     /// Where to save the last frame; empty for nowhere.
     std::string screenshotPath;
     /// Empty to load none, for a test that builds its own.

@@ -33,7 +33,8 @@ GemMetricsTracker::GemMetricsTracker()
 
 void GemMetricsTracker::RegisterListener()
 {
-    View::ViewBoard::Instance()->Game()->OnDestroyPieceDescriptors.Add(this, &GemMetricsTracker::HandleOnDestroyPieceDescriptors);
+    View::ViewBoard::Instance()->Game().OnDestroyPieceDescriptors.Add(
+        this, &GemMetricsTracker::HandleOnDestroyPieceDescriptors);
 }
 
 void GemMetricsTracker::HandleOnDestroyPieceDescriptors(Model::ModelCell*, const DescriptorSet& descriptors,
@@ -41,7 +42,7 @@ void GemMetricsTracker::HandleOnDestroyPieceDescriptors(Model::ModelCell*, const
 {
     using D = Descriptors;
     const Colors gems{D::dBlue(), D::dGreen(), D::dPurple(), D::dRed(), D::dWhite(), D::dYellow(), D::dOrange()};
-    const Colors haloGems{D::dCraftingBlue(), D::dCraftingGreen(), D::dCraftingPurple(), D::dCraftingRed(),
+    const Colors haloGems{D::dCraftingBlue(),  D::dCraftingGreen(),  D::dCraftingPurple(), D::dCraftingRed(),
                           D::dCraftingWhite(), D::dCraftingYellow(), D::dCraftingOrange()};
     Count(gemsDestroyed, gems, descriptors);
     Count(halogemsDestroyed, haloGems, descriptors);

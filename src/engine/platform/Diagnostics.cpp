@@ -3,6 +3,8 @@
 #include <csignal>
 #include <cstdlib>
 #include <fstream>
+#include <malloc.h>
+#include <unistd.h>
 
 #include <execinfo.h>
 #include <fcntl.h>
@@ -42,6 +44,15 @@ bool IsDebuggerAttached()
 }
 
 } // namespace
+
+Memory MeasureMemory()
+{
+    size_t mappedPages = 0;
+    size_t residentPages = 0;
+    std::ifstream("/proc/self/statm") >> mappedPages >> residentPages;
+    const struct mallinfo2 heap = mallinfo2();
+    return {residentPages * static_cast<size_t>(getpagesize()), heap.arena + heap.hblkhd, heap.uordblks + heap.hblkhd};
+}
 
 std::string StackTrace()
 {

@@ -5,6 +5,15 @@
 /// Looks at the running process itself.
 namespace Engine::Diagnostics {
 
+/// In bytes.
+struct Memory {
+    size_t resident = 0;
+    size_t heapReserved = 0;
+    size_t heapUsed = 0;
+};
+
+Memory MeasureMemory();
+
 /// The callers of this function, one a line.
 std::string StackTrace();
 

@@ -6,6 +6,7 @@
 #include "engine/io/Settings.h"
 #include "engine/native/NativeBridge.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Diagnostics.h"
 #include "engine/platform/Screen.h"
 #include "engine/util/MainThread.h"
 #include "standins/phone/ExpansionDownloader.h"
@@ -52,6 +53,17 @@ Engine::Screen::Notches CutOuts()
     return Engine::Screen::Instance().CutOuts();
 }
 
+void RegisterPerformanceMemory()
+{
+    const auto methods = std::make_shared<NativeMethods>();
+    methods->Add("getUsedMemorySize",
+                 [] { return static_cast<double>(Engine::Diagnostics::MeasureMemory().resident); });
+
+    NativeMethods statics;
+    statics.Add(NativeBridge::Constructor, [methods] { return Engine::NativeObject(methods); });
+    NativeBridge::Register("com.kestro.performancememory.PerformanceMemory", std::move(statics));
+}
+
 } // namespace
 
 Phone::Phone(const PhoneOptions& options)
@@ -61,6 +73,7 @@ Phone::Phone(const PhoneOptions& options)
 {
     RegisterActivity();
     RegisterPlugins();
+    RegisterPerformanceMemory();
     NativeBridge::Register("com.kestro.TessarineVales.NetworkMonitorReceiver", network.Methods());
     NativeBridge::Register("com.kestro.TessarineVales.DeepLinkController", links.Methods());
     NativeBridge::Register("com.kestro.TessarineVales.ExpansionDownloader", ExpansionDownloaderMethods());

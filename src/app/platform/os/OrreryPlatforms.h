@@ -59,6 +59,8 @@ public:
     void InitializeSupersonic() override;
     std::string GetPackagedBundleFileName() override { return "Mobile"; }
     bool IsMobile() override { return true; }
+    std::unique_ptr<Tessarine::Performance::CpuUsageTracker> CreateCpuUsageTracker() override;
+    std::unique_ptr<Tessarine::Performance::MemoryTracker> CreateMemoryTracker() override;
 
 private:
     std::shared_ptr<Tessarine::IDPersistor> idPersistor;
@@ -70,6 +72,7 @@ public:
     using MobileOrreryPlatform::MobileOrreryPlatform;
 
     std::string GetPlatformIdentifier() override { return "Android"; }
+    std::unique_ptr<Tessarine::Performance::GpuUsageTracker> CreateGpuUsageTracker() override;
     Template PickHockeyAppPrefabForPlatform(Template, Template, Template androidStore, Template) override
     {
         return androidStore;

@@ -12,6 +12,12 @@ namespace Engine {
 class SceneObject;
 } // namespace Engine
 
+namespace Tessarine::Performance {
+class CpuUsageTracker;
+class GpuUsageTracker;
+class MemoryTracker;
+} // namespace Tessarine::Performance
+
 namespace OrreryPlatform {
 
 /// Answers what depends on the operating system that the game was built for. See StaticOrreryPlatform.
@@ -57,9 +63,10 @@ public:
                                                     Template iosStore) = 0;
     virtual bool IsMobile() = 0;
 
-    // TODO(devtools): add CreateGpuUsageTracker (Android: AndroidGpuUsageTracker, else NullGpuUsageTracker).
-    // TODO(devtools): add CreateMemoryTracker and CreateCpuUsageTracker (phones: Mobile...Tracker, web:
-    // Null...Tracker).
+    /// Trackers that show nothing, unless the platform has something to tell.
+    virtual std::unique_ptr<Tessarine::Performance::CpuUsageTracker> CreateCpuUsageTracker();
+    virtual std::unique_ptr<Tessarine::Performance::MemoryTracker> CreateMemoryTracker();
+    virtual std::unique_ptr<Tessarine::Performance::GpuUsageTracker> CreateGpuUsageTracker();
 
     /// With `usePackageName` the address names another app instead of a page.
     virtual bool CanOpenURL(const std::string& url, bool usePackageName) = 0;

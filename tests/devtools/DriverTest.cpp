@@ -1,0 +1,172 @@
+// The real program, driven from outside.
+
+#include <thread>
+
+#include <gmock/gmock.h>
+
+#include "app/startup/SceneTrampoline.h"
+#include "devtools/Wires.h"
+#include "engine/core/Json.h"
+#include "engine/crypto/Crypto.h"
+#include "engine/io/Files.h"
+#include "engine/render/art/Bitmap.h"
+#include "standins/phone/Phone.h"
+#include "support/engine/ChildProcess.h"
+
+namespace Testing {
+namespace {
+
+using Engine::Json;
+using testing::HasSubstr;
+
+std::string Request(const std::string& type, Json members = Json::object())
+{
+    members["Type"] = type;
+    return Json{{type, members}}.dump();
+}
+
+Json Ask(Wire& wire, const std::string& type, Json members = Json::object())
+{
+    wire.Send(Request(type, std::move(members)));
+    return Json::parse(wire.Receive().value())["ResponseMessage"];
+}
+
+const Json* FindNamed(const Json& objects, const std::string& name)
+{
+    for (const Json& object : objects) {
+        if (const Json* found = object["Name"] == name ? &object : FindNamed(object["Children"], name)) {
+            return found;
+        }
+    }
+    return nullptr;
+}
+
+/// Lists the screen until an object of that name has come and stands still.
+Json WaitFor(Wire& wire, const std::string& name)
+{
+    Json previous;
+    for (int attempt = 0; attempt < 300; ++attempt) {
+        const Json roots = Ask(wire, "GetMessageHierarchy")["JsonGameObjectList"];
+        const Json* found = FindNamed(roots, name);
+        if (found && previous.is_object() && previous["PosY"] == (*found)["PosY"]) {
+            return previous;
+        }
+        previous = found ? *found : Json();
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    }
+    throw std::runtime_error(name + " does not appear");
+}
+
+[[maybe_unused]] void Tap(Wire& wire, const std::string& name)
+{
+    const Json object = WaitFor(wire, name);
+    const Json place{{"Name", name},
+                     {"RenderInfo", object["RenderInfo"]},
+                     {"X", object["PosX"]},
+                     {"Y", object["PosY"]},
+                     {"Z", object["PosZ"]}};
+    EXPECT_EQ(Ask(wire, "Tap", place)["TextResponseMessage"], "Pass") << name;
+}
+
+[[maybe_unused]] void ScrollUp(Wire& wire, const std::string& name, float distance)
+{
+    const Json list = WaitFor(wire, name);
+    Json drag{{"Name", name}, {"RenderInfo", list["RenderInfo"]}};
+    for (const std::string point : {"Item", "Start", "End"}) {
+        for (const std::string axis : {"X", "Y", "Z"}) {
+            drag[point + axis] = list["Pos" + axis];
+        }
+    }
+    drag["EndY"] = list["PosY"].get<float>() + distance;
+    EXPECT_EQ(Ask(wire, "Scroll", drag)["TextResponseMessage"], "Pass");
+}
+
+class DriverTest : public testing::Test {
+protected:
+    void StartGame(int port, const Json& settings = Json::object())
+    {
+        StandIns::Phone(StandIns::PhoneOptions{}).Store().Set(Tessarine::SceneTrampoline::TermsAcceptedKey, "True");
+        Engine::Files::Write(Engine::Files::DataPath("settings.json"), settings.dump());
+        game.emplace("tessarine",
+                     std::vector<std::string>{"--headless", "--size", "270x480", "--automation", std::to_string(port),
+                                              "--data-dir", Engine::Files::DataDirectory()});
+    }
+
+    void StartGameFor(const WebSocketWire& server, const std::string& trusted)
+    {
+        StartGame(server.Port(), {{"automation.host", "localhost"}, {"automation.trustedCertificates", trusted}});
+    }
+
+    void TourAndQuit(Wire& wire)
+    {
+        WaitFor(wire, "Scaling Canvas");
+
+        const std::string picture = Ask(wire, "Screenshot")["TextResponseMessage"];
+        EXPECT_EQ(Engine::Bitmap::Decode(Engine::Crypto::FromBase64(picture).value()).value().Height(), 480);
+
+        wire.Send(Request("Quit"));
+        EXPECT_EQ(game->Wait(), 0);
+        EXPECT_THAT(game->Log(), testing::Not(HasSubstr("error:")));
+    }
+
+    std::optional<ChildProcess> game;
+};
+
+TEST_F(DriverTest, ToursTheGameOverTcp)
+{
+    const int port = FreePort();
+    StartGame(port);
+    TcpWire wire(port);
+    TourAndQuit(wire);
+}
+
+TEST_F(DriverTest, ToursTheGameOverAWebSocket)
+{
+    WebSocketWire wire("localhost");
+    StartGameFor(wire, wire.CertificateFile());
+    ASSERT_TRUE(wire.Accept());
+    TourAndQuit(wire);
+}
+
+TEST_F(DriverTest, TheGameRefusesACertificateThatIsUntrustedOrForAnotherHost)
+{
+    WebSocketWire untrusted("localhost");
+    StartGameFor(untrusted, "");
+    EXPECT_FALSE(untrusted.Accept());
+
+    WebSocketWire misnamed("elsewhere.example");
+    StartGameFor(misnamed, misnamed.CertificateFile());
+    EXPECT_FALSE(misnamed.Accept());
+}
+
+TEST_F(DriverTest, ABadClientCostsOnlyItsOwnConnection)
+{
+    const int port = FreePort();
+    StartGame(port);
+    for (const std::string_view length :
+         {std::string_view("\x01\x00\x10\x00", 4), std::string_view("\xff\xff\xff\xff")}) {
+        TcpWire oversized(port);
+        oversized.SendBytes(length);
+        EXPECT_FALSE(oversized.Receive());
+    }
+    {
+        // It reads none of its answers, and vanishes in the middle of a frame.
+        TcpWire careless(port);
+        for (int count = 0; count < 20; ++count) {
+            careless.Send("\"" + std::string(100'000, 'x'));
+        }
+        careless.Send(Request("Screenshot"));
+        careless.SendBytes("\x20");
+    }
+
+    TcpWire next(port);
+    for (const char byte : std::string("\0\0\0\0\x02\0\0\0{}", 10)) {
+        next.SendBytes({&byte, 1});
+        std::this_thread::sleep_for(std::chrono::milliseconds(15));
+    }
+    EXPECT_THAT(next.Receive().value(), HasSubstr("Error parsing data \\n\\n"));
+    EXPECT_THAT(next.Receive().value(), HasSubstr("AutomationReuqest was null"));
+}
+
+} // namespace
+} // namespace Testing
