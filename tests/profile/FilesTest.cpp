@@ -4,6 +4,7 @@
 #include "profile/files/Cache.h"
 #include "profile/files/Encoders.h"
 #include "profile/files/FileSecurityProvider.h"
+#include "profile/files/FileSystem.h"
 #include "profile/save/LocalPlayerSettings.h"
 #include "support/ServicesTest.h"
 
@@ -40,6 +41,22 @@ TEST_F(ProfileFilesTest, TheObjectStoreKeepsContainersUnderItsPrefix)
     store.Write("queue", queue);
     EXPECT_TRUE(Files::Exists(Files::DataPath("mine_queue")));
     EXPECT_EQ(store.Read<std::vector<std::string>>("queue"), queue);
+}
+
+TEST_F(ProfileFilesTest, TheFileSystemCopiesAndSearchesAndThrowsOnFailure)
+{
+    using Kestro::Utilities::FileSystem;
+    const FileSystem files;
+    const std::string top = Files::DataPath("top");
+    files.WriteAllBytesToFile(top + "/inner/a.bin", {0, 255});
+    files.CopyFile(top + "/inner/a.bin", top + "/b.txt", false);
+    EXPECT_ANY_THROW(files.CopyFile(top + "/inner/a.bin", top + "/b.txt", false));
+    EXPECT_ANY_THROW(files.LoadFile(top + "/missing"));
+
+    EXPECT_THAT(files.LoadFileBinary(top + "/b.txt"), testing::ElementsAre(0, 255));
+    EXPECT_THAT(files.GetFiles(top, "*.bin", FileSystem::SearchOption::AllDirectories),
+                testing::ElementsAre(top + "/inner/a.bin"));
+    EXPECT_THAT(files.GetDirectories(top), testing::ElementsAre(top + "/inner"));
 }
 
 TEST_F(ProfileFilesTest, LocalSettingsAreWrittenAtOnce)

@@ -9,7 +9,31 @@ using namespace Tessarine::Meta;
 using namespace Tessarine::Persistence;
 using Engine::DateTime;
 
+/// A record whose merge rule always fails.
+struct Fragile : BundledPersistable<Fragile> {
+    static constexpr std::string_view TypeName = "Fragile";
+
+    static void Describe(Engine::Fields<Fragile>& fields) { fields.Add("value", &Fragile::value); }
+
+    BundledResolveCallback GetBundledResolveCallback() const override
+    {
+        return [](const Fragile&, const Fragile&, const Fragile&) -> Fragile { throw std::runtime_error("broken"); };
+    }
+
+    int value = 0;
+};
+
 using MergeRulesTest = Testing::ServicesTest;
+
+TEST_F(MergeRulesTest, ARuleThatFailsLeavesTheDevicesCopy)
+{
+    Testing::ExpectError("Cannot merge Fragile");
+    BundledPersistableData device;
+    BundledPersistableData server;
+    device.privateData["Fragile"] = R"({"value":1})";
+    server.privateData["Fragile"] = R"({"value":2})";
+    EXPECT_EQ(dynamic_cast<Fragile&>(*BundledNetworkResolver::Merge(Fragile::Type(), {}, device, server)).value, 1);
+}
 
 TEST_F(MergeRulesTest, InventoryAppliesTheDevicesChangesOrKeepsTheLarger)
 {

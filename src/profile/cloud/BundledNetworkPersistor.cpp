@@ -11,23 +11,6 @@ namespace Tessarine::Persistence {
 
 namespace {
 
-/// Whatever goes wrong, the device's copy is kept: defaults must never take the place of progress.
-std::shared_ptr<IPersistable> Merge(const PersistableType& type, const BundledPersistableData& lastKnown,
-                                    const BundledPersistableData& onDevice, const BundledPersistableData& onServer)
-{
-    const std::shared_ptr<IPersistable> ours = onDevice.ApplyDataToObject(type);
-    const std::shared_ptr<IPersistable> theirs = onServer.ReadData(type);
-    if (!theirs) {
-        return ours;
-    }
-    try {
-        return ours->Resolve(*lastKnown.ApplyDataToObject(type), *ours, *theirs);
-    } catch (const std::exception& failure) {
-        Engine::Log::Error("Cannot merge {} with the cloud's copy: {}", type.name, failure.what());
-        return ours;
-    }
-}
-
 /// The player has played on since the request left, so the device's side is taken afresh.
 NetworkPersistor::Record ResolveAgainstLiveRecords(const IPersistable& lastKnown, const IPersistable& /*sent*/,
                                                    const IPersistable& onServer)
@@ -56,6 +39,24 @@ std::shared_ptr<BundledPersistableData> BundledNetworkResolver::OnResolve(const 
     }
     VarnokStorage::inventoryMergeType = InventoryMergeType::ApplyLocalDelta;
     return merged;
+}
+
+std::shared_ptr<IPersistable> BundledNetworkResolver::Merge(const PersistableType& type,
+                                                            const BundledPersistableData& lastKnown,
+                                                            const BundledPersistableData& onDevice,
+                                                            const BundledPersistableData& onServer)
+{
+    const std::shared_ptr<IPersistable> ours = onDevice.ApplyDataToObject(type);
+    const std::shared_ptr<IPersistable> theirs = onServer.ReadData(type);
+    if (!theirs) {
+        return ours;
+    }
+    try {
+        return ours->Resolve(*lastKnown.ApplyDataToObject(type), *ours, *theirs);
+    } catch (const std::exception& failure) {
+        Engine::Log::Error("Cannot merge {} with the cloud's copy: {}", type.name, failure.what());
+        return ours;
+    }
 }
 
 BundledNetworkPersistor::BundledNetworkPersistor(const std::string& folder, Varnok::HttpStringPoster& poster,

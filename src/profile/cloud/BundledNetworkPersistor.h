@@ -12,6 +12,11 @@ public:
     static std::shared_ptr<BundledPersistableData> OnResolve(const BundledPersistableData& lastKnown,
                                                              const BundledPersistableData& onDevice,
                                                              const BundledPersistableData& onServer);
+
+    /// One record of the result. Whatever goes wrong, it is the device's copy: defaults must never replace progress.
+    static std::shared_ptr<IPersistable> Merge(const PersistableType& type, const BundledPersistableData& lastKnown,
+                                               const BundledPersistableData& onDevice,
+                                               const BundledPersistableData& onServer);
 };
 
 /// Keeps the cloud document in step with the live records.

@@ -24,7 +24,8 @@ Metagame::Metagame(IGameStateProvider& hub, IPlayerProfile& playerProfile,
       ingredientDrops(content, playerProfile)
 {
     SetupLives();
-    // TODO(crafting): SetupCrafting: listen to the laboratory and load profile.GetActiveCrafts() into its labs.
+    // TODO(crafting): SetupCrafting: load profile.GetActiveCrafts() into the labs; pass the laboratory's events to the
+    // profile's BeginCraft, ChangeCraftStartTime, CompleteCraft and EndCraft; on redeeming add and count the output.
 
     gameState.OnScoreWillBecomeFinal.Add(this, &Metagame::HandleOnGameOver);
     gameState.OnGameplayConnect.Add(this, &Metagame::HandleOnGameplayConnect);

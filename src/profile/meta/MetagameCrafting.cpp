@@ -84,7 +84,7 @@ bool Metagame::ShouldShowConstellationsUI() const
 
 void Metagame::HandleOnGameplayConnect(View::ViewBoard& /*board*/)
 {
-    // TODO(board): ingredientDrops.Connect(the view's model board, its spawn sequence in use, *gameState.Level()).
+    // TODO(board): ingredientDrops.Connect(board.Model(), board.SpawnSequencerUsed, *gameState.Level()).
 }
 
 void Metagame::HandleOnGameplayDisconnect(View::ViewBoard& /*board*/)
