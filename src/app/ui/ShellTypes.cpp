@@ -1,5 +1,6 @@
 #include "app/ui/ShellTypes.h"
 
+#include "app/flow/SceneButtons.h"
 #include "app/ui/BackButton.h"
 #include "app/ui/Hud.h"
 #include "app/ui/OffscreenManager.h"
@@ -14,6 +15,7 @@ void RegisterShellTypes(Engine::TypeRegistry& types)
 {
     types.Add<Hud, ScreenFade, Ui::RegisterWithOffscreenManager>();
     types.Add<Meta::BackButton, Meta::BackButtonMonitor>();
+    types.Add<UIButtonEnterGame, UIButtonGoToMap>();
     types.Add<DialogManager, Dialog, OpenDialog, GenericDialog, GenericYesNoDialog>();
 }
 
