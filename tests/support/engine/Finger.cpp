@@ -20,6 +20,33 @@ void Tap(const Engine::SceneObject& object)
     Tap(Engine::ScreenCenterOf(object));
 }
 
+void TapNamed(std::string_view path)
+{
+    constexpr int PATIENCE_FRAMES = 1800;
+    constexpr int STILL_FRAMES = 20;
+    constexpr float STILL_PIXELS = 0.5f;
+
+    Engine::Vec2 place{-1};
+    int framesStill = 0;
+    for (int frame = 0; frame < PATIENCE_FRAMES; ++frame) {
+        const Engine::Handle<Engine::SceneObject> object = Engine::FindObject(path);
+        const Engine::Vec2 previous = std::exchange(place, object ? ScreenCenterOf(*object) : Engine::Vec2(-1));
+        framesStill = object && glm::distance(place, previous) < STILL_PIXELS ? framesStill + 1 : 0;
+        if (framesStill == STILL_FRAMES) {
+            Tap(*object);
+            return;
+        }
+        Engine::World::Instance().Step();
+    }
+    throw std::runtime_error("there is nothing to tap named " + std::string(path));
+}
+
+void PressBack()
+{
+    Engine::Input::Instance().ReleaseBack();
+    Engine::World::Instance().Step();
+}
+
 void Press(Vec2 screenPoint)
 {
     Input::Instance().PressPointer(screenPoint);

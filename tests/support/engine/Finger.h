@@ -12,6 +12,11 @@ void Tap(Engine::Vec2 screenPoint);
 /// Taps the middle of the object's rectangle, and so whatever lies on top there.
 void Tap(const Engine::SceneObject& object);
 
+/// Waits for an active object of that name or path to come and stand still, and taps it. Throws if none does.
+void TapNamed(std::string_view path);
+
+void PressBack();
+
 void Press(Engine::Vec2 screenPoint);
 
 /// Moves the pressed finger in a straight line.
