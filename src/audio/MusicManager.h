@@ -17,7 +17,6 @@ class AudioEvent;
 class MusicManager : public BaseAudioManager {
 public:
     MusicManager(PlatformAudio::SoundEngine& soundEngine, SoundManager& soundManager);
-    ~MusicManager();
 
     /// Posts an event whose music is to be followed.
     void PostMusicEvent(const AudioEvent& audioEvent);

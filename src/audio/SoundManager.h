@@ -98,7 +98,7 @@ private:
     void OnApplicationPause(bool paused) override;
     void OnApplicationQuit() override;
 
-    void EventFinishCallback(Engine::SoundId eventID);
+    static void EventFinishCallback(Engine::SoundId eventID);
     void OnSceneLoaded(const std::string& sceneName);
     void FollowLevelProgress();
     void HandleOnScoreWillBecomeFinal(bool win, int score, int stars);
@@ -122,6 +122,7 @@ private:
     float RemainingMovesPercent = 0;
     int CascadeCount = 0;
     bool isFollowingLevelProgress = false;
+    bool hasStartedMusic = false;
     bool _showDebug = false;
 };
 

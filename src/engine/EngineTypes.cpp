@@ -8,6 +8,8 @@
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/RenderTypes.h"
 #include "engine/scene/Layers.h"
+#include "engine/sound/SoundBank.h"
+#include "engine/sound/SoundHost.h"
 #include "engine/ui/UiTypes.h"
 
 namespace Engine {
@@ -17,6 +19,7 @@ void RegisterEngineTypes(TypeRegistry& types)
     types.Add<TextAsset, Layers>();
     types.Add<Animator, AnimationGraph>();
     types.Add<Body, BoxCollider, SphereCollider>();
+    types.Add<SoundBank, SoundHost>();
     RegisterUiTypes(types);
     RegisterRenderTypes(types);
 }
@@ -29,6 +32,7 @@ void AddEngineImporters(AssetLibrary& library)
     library.AddImporter(".level.json", ImportText);
     library.AddImporter(".txt", ImportText);
     AddSpriteImporter(library);
+    AddSoundBankImporter(library);
 }
 
 } // namespace Engine

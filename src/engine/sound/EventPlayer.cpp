@@ -1,0 +1,392 @@
+#include "engine/sound/EventPlayer.h"
+
+#include "engine/core/Log.h"
+#include "engine/io/Settings.h"
+#include "engine/platform/Screen.h"
+#include "engine/sound/SoundOutput.h"
+#include "engine/time/Clock.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace Engine {
+
+namespace {
+
+/// The mixer has the music this far ahead, so that a slow frame is not heard. A longer frame counts as this long.
+constexpr double LOOK_AHEAD_SECONDS = 1.5;
+constexpr float FULL_PARAMETER = 100;
+/// How far to the side a sound at the edge of the screen is heard.
+constexpr float PAN_WIDTH = 0.6f;
+
+std::unique_ptr<SoundOutput> OpenOutput()
+{
+    const std::string soundFont = Settings::Get("sound.font");
+    if (const std::string path = Settings::Get("sound.recordTo"); !path.empty()) {
+        return SoundOutput::Record(soundFont, path);
+    }
+    const bool canBeHeard = !Screen::Instance().IsHeadless() && !Clock::IsSimulated();
+    return canBeHeard ? SoundOutput::OpenDevice(soundFont) : nullptr;
+}
+
+} // namespace
+
+/// How the notes of one effect or piece are played.
+struct EventPlayer::NoteStyle {
+    Mixer::Group group;
+    SoundBus bus;
+    float gain = 1;
+    float pan = 0;
+    float extraReverb = 0;
+    int climb = 0;
+};
+
+EventPlayer& EventPlayer::Instance()
+{
+    static EventPlayer player;
+    return player;
+}
+
+EventPlayer::EventPlayer() = default;
+EventPlayer::~EventPlayer() = default;
+
+void EventPlayer::Initialize()
+{
+    if (std::exchange(isInitialized, true)) {
+        return;
+    }
+    banks.Load("Init");
+    output = OpenOutput();
+    now = 0;
+    lastClockReading = Clock::RealSeconds();
+}
+
+void EventPlayer::Terminate()
+{
+    StopAll();
+    banks.Clear();
+    output.reset();
+    parameters = {};
+    history.clear();
+    mix = {};
+    isSuspended = false;
+    isInitialized = false;
+}
+
+float EventPlayer::ParameterValue(SoundId parameter, Emitter object) const
+{
+    const std::optional<float> value = parameters.Find(parameter, object);
+    return value ? *value : banks.DefaultOf(parameter).value_or(0);
+}
+
+void EventPlayer::DeclareEvent(std::string_view name)
+{
+    std::string& known = eventNames[SoundIdOf(name)];
+    if (known.empty()) {
+        known = name;
+        std::ranges::transform(known, known.begin(), [](unsigned char letter) { return std::toupper(letter); });
+    }
+}
+
+void EventPlayer::Post(SoundId event, Emitter object, Callbacks callbacks)
+{
+    Posting posting{event, object, std::move(callbacks)};
+    if (isInitialized) {
+        postings.push_back(std::move(posting));
+    } else {
+        ReportEnd(posting);
+    }
+}
+
+void EventPlayer::Post(std::string_view eventName, Emitter object, Callbacks callbacks)
+{
+    DeclareEvent(eventName);
+    Post(SoundIdOf(eventName), object, std::move(callbacks));
+}
+
+void EventPlayer::SetState(std::string_view group, std::string_view state, Emitter object)
+{
+    Post(fmt::format("SET_{}_{}", group, state), object);
+}
+
+void EventPlayer::StopAll()
+{
+    for (const Posting& posting : std::exchange(postings, {})) {
+        ReportEnd(posting);
+    }
+    StopEffects("*");
+    StopMusic(now);
+    isMusicWanted = false;
+}
+
+void EventPlayer::SetBusVolume(std::string_view bus, float volume)
+{
+    mix.buses[static_cast<size_t>(SoundBusNamed(bus))].volume = std::clamp(volume, 0.0f, 1.0f);
+}
+
+void EventPlayer::SetVolumeThreshold(float decibels)
+{
+    mix.quietestGain = std::pow(10.0f, -decibels / 20);
+}
+
+void EventPlayer::SetSuspended(bool suspended)
+{
+    AdvanceClock();
+    isSuspended = suspended;
+    if (output) {
+        output->SetPaused(suspended);
+    }
+}
+
+void EventPlayer::RenderFrame()
+{
+    AdvanceClock();
+    for (Posting& posting : std::exchange(postings, {})) {
+        Start(std::move(posting));
+    }
+    UpdateEffects();
+    UpdateMusic();
+    UpdateBusGains();
+    parameters.ForgetDestroyedObjects();
+}
+
+int EventPlayer::DeliverCallbacks()
+{
+    const auto due = std::exchange(dueCallbacks, {});
+    for (const auto& callback : due) {
+        Log::Guard("A sound callback", callback);
+    }
+    return static_cast<int>(due.size());
+}
+
+void EventPlayer::AdvanceClock()
+{
+    const double reading = Clock::RealSeconds();
+    const double elapsed = reading - std::exchange(lastClockReading, reading);
+    if (isSuspended) {
+        return;
+    }
+    now += std::clamp(elapsed, 0.0, LOOK_AHEAD_SECONDS);
+    if (output) {
+        output->AdvanceTo(now);
+    }
+}
+
+void EventPlayer::Start(Posting posting)
+{
+    const SoundRecipe* recipe = FindRecipe(posting.event);
+    if (!recipe) {
+        ReportEnd(posting);
+        return;
+    }
+    EventPlayed(eventNames[posting.event], recipe->name);
+    ControlMix(*recipe);
+    ControlMusic(*recipe, posting.callbacks);
+    StartEffect(*recipe, std::move(posting));
+}
+
+const SoundRecipe* EventPlayer::FindRecipe(SoundId event)
+{
+    const auto name = eventNames.find(event);
+    const bool isNamed = name != eventNames.end();
+    const SoundRecipe* recipe = isNamed ? banks.FindRecipe(name->second) : nullptr;
+    if (!recipe && eventsWarnedOf.insert(event).second) {
+        Log::Warning("No loaded sound bank has the event {}", isNamed ? name->second : std::to_string(event));
+    }
+    return recipe;
+}
+
+void EventPlayer::ReportEnd(const Posting& posting)
+{
+    if (posting.callbacks.onEnd) {
+        dueCallbacks.push_back(std::bind(posting.callbacks.onEnd, posting.event));
+    }
+}
+
+void EventPlayer::StartEffect(const SoundRecipe& recipe, Posting posting)
+{
+    RecipeHistory& past = history[recipe.name];
+    if (recipe.effect.notes.empty() || isSuspended || now < past.nextAllowed) {
+        ReportEnd(posting);
+        return;
+    }
+    past.nextAllowed = now + recipe.gapSeconds;
+    const int variation = past.playCount++ % recipe.variations;
+
+    const float pan = PanOf(posting.object);
+    effects.push_back({std::move(posting), recipe.name, ++lastGroup, now + recipe.effect.length, pan});
+    if (output) {
+        ScheduleEffect(recipe, effects.back(), variation);
+    }
+}
+
+void EventPlayer::ScheduleEffect(const SoundRecipe& recipe, const Playing& effect, int variation)
+{
+    const Emitter object = effect.posting.object;
+    const SoundParameters::AuxSend send = parameters.AuxSendOf(object);
+    const float climb = std::clamp(ParameterValue(recipe.climbBy, object), 0.0f, static_cast<float>(recipe.highestClimb));
+    const NoteStyle style{.group = effect.group,
+                          .bus = SoundBus::SFX,
+                          .gain = recipe.gain * VolumeSetBy(recipe.volumeBy),
+                          .pan = effect.pan,
+                          .extraReverb = send.level * banks.AuxReverb(send.bus),
+                          .climb = static_cast<int>(climb) + variation};
+
+    // By the mixer's own time, so that the effect starts as soon as it can and keeps its rhythm.
+    const double start = output->mixer.Now();
+    for (const Score::Note& note : recipe.effect.notes) {
+        ScheduleNote(recipe.effect, note, start + note.time, style);
+    }
+}
+
+void EventPlayer::StopEffects(std::string_view recipe)
+{
+    const auto isMeant = [recipe](const Playing& effect) { return recipe == "*" || effect.recipe == recipe; };
+    for (const Playing& effect : effects) {
+        if (isMeant(effect)) {
+            ReportEnd(effect.posting);
+            if (output) {
+                output->mixer.EndGroup(effect.group, output->mixer.Now());
+            }
+        }
+    }
+    std::erase_if(effects, isMeant);
+}
+
+void EventPlayer::UpdateEffects()
+{
+    for (Playing& effect : effects) {
+        if (effect.end <= now) {
+            ReportEnd(effect.posting);
+        } else if (output && effect.posting.object && PanOf(effect.posting.object) != effect.pan) {
+            effect.pan = PanOf(effect.posting.object);
+            output->mixer.SetGroupPan(effect.group, effect.pan);
+        }
+    }
+    std::erase_if(effects, [this](const Playing& effect) { return effect.end <= now; });
+}
+
+float EventPlayer::PanOf(Emitter object) const
+{
+    return ParameterValue(banks.PanParameter(), object) / FULL_PARAMETER * PAN_WIDTH;
+}
+
+void EventPlayer::ControlMusic(const SoundRecipe& recipe, const Callbacks& callbacks)
+{
+    mix.chord.root = recipe.chordRoot.value_or(mix.chord.root);
+    mix.chord.quality = recipe.chordQuality.value_or(mix.chord.quality);
+
+    if (recipe.transport != SoundRecipe::Transport::Leave) {
+        isMusicWanted = recipe.transport == SoundRecipe::Transport::Start;
+        musicListener = callbacks.onMusic ? callbacks.onMusic : musicListener;
+    }
+    if (!recipe.music.empty()) {
+        selectedPiece = recipe.music;
+    }
+    if (isMusicWanted) {
+        SwitchToSelectedPiece();
+    } else {
+        StopMusic(now);
+    }
+}
+
+void EventPlayer::SwitchToSelectedPiece()
+{
+    const std::shared_ptr<const Score> piece = banks.FindPiece(selectedPiece);
+    if (!piece || (music && &music->Piece() == piece.get())) {
+        return;
+    }
+    const double start = music ? music->NextBeatAfter(now) : now;
+    StopMusic(start);
+    music.emplace(piece, start);
+    musicGroup = ++lastGroup;
+}
+
+void EventPlayer::StopMusic(double time)
+{
+    if (music && output) {
+        output->mixer.EndGroup(musicGroup, time);
+    }
+    music.reset();
+}
+
+void EventPlayer::UpdateMusic()
+{
+    if (!music) {
+        return;
+    }
+    music->TakeMarkers(now, [this](const Score::Marker& marker, double) {
+        if (musicListener) {
+            dueCallbacks.push_back(std::bind(musicListener, marker));
+        }
+    });
+    if (output) {
+        music->TakeNotes(now + LOOK_AHEAD_SECONDS, [this](const Score::Note& note, double start) {
+            ScheduleNote(music->Piece(), note, start, {musicGroup, SoundBus::Music});
+        });
+    }
+}
+
+void EventPlayer::ControlMix(const SoundRecipe& recipe)
+{
+    for (const std::string& stopped : recipe.stops) {
+        StopEffects(stopped);
+    }
+    for (const auto& [parameter, value] : recipe.parameters) {
+        parameters.Set(parameter, value);
+    }
+    for (const auto& [bus, isMuted] : recipe.mutes) {
+        mix.buses[static_cast<size_t>(bus)].isMuted = isMuted;
+    }
+    if (recipe.duck && recipe.duckSeconds > 0) {
+        mix.passingDuck = *recipe.duck;
+        mix.passingDuckEnd = now + recipe.duckSeconds;
+    } else if (recipe.duck) {
+        mix.heldDuck = *recipe.duck;
+    }
+}
+
+void EventPlayer::UpdateBusGains()
+{
+    if (!output) {
+        return;
+    }
+    const float duck = std::min(mix.heldDuck, now < mix.passingDuckEnd ? mix.passingDuck : 1);
+    for (const SoundBus bus : {SoundBus::Music, SoundBus::SFX}) {
+        const BusState& state = mix.buses[static_cast<size_t>(bus)];
+        const float volume = state.isMuted ? 0 : state.volume * VolumeSetBy(banks.VolumeParameterOf(bus));
+        output->mixer.SetBusGain(bus, bus == SoundBus::Music ? volume * duck : volume);
+    }
+}
+
+float EventPlayer::VolumeSetBy(SoundId parameter) const
+{
+    const float setting = parameter != 0 ? std::clamp(ParameterValue(parameter) / FULL_PARAMETER, 0.0f, 1.0f) : 1;
+    // Squared, so that equal moves of a slider sound like equal steps.
+    return setting * setting;
+}
+
+void EventPlayer::ScheduleNote(const Score& score, const Score::Note& note, double start, const NoteStyle& style)
+{
+    // A track whose instrument is in a bank that this device does not load is left out.
+    const Instrument* loaded = banks.FindInstrument(score.instruments[note.track]);
+    if (!loaded || std::min(loaded->gain * style.gain, 1.0f) <= mix.quietestGain) {
+        return;
+    }
+    Instrument instrument = *loaded;
+    instrument.gain *= style.gain;
+    instrument.reverb += style.extraReverb;
+    const double duration = note.slide != 0 ? note.duration : std::max(note.duration, instrument.ringSeconds);
+    output->mixer.Schedule({.group = style.group,
+                            .bus = style.bus,
+                            .instrument = instrument,
+                            .start = start,
+                            .end = start + duration,
+                            .key = note.pitch.KeyIn(mix.chord, style.climb),
+                            .velocity = note.velocity,
+                            .slide = note.slide,
+                            .pan = style.pan});
+}
+
+} // namespace Engine

@@ -1,0 +1,156 @@
+#include "engine/sound/Mixer.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Engine {
+
+namespace {
+
+/// Notes start and end on the edges of blocks, which are 1.5 ms long.
+constexpr size_t BLOCK_SAMPLES = 2 * 64;
+constexpr double LARGEST_DRIFT_SECONDS = 0.15;
+/// Notes that are later than this, as after a stall, are left out.
+constexpr double LATEST_START_SECONDS = 0.1;
+constexpr float CEILING = 0.89f;
+/// The share of the way to its target that a gain moves with each pair of samples.
+constexpr float BUS_SMOOTHING = 1.0f / (0.06f * Sampler::SAMPLE_RATE);
+constexpr float LIMITER_RECOVERY = 1.0f / (0.25f * Sampler::SAMPLE_RATE);
+
+} // namespace
+
+void Mixer::LoadInstruments(const std::string& soundFontPath)
+{
+    std::array<std::unique_ptr<Sampler>, SOUND_BUS_COUNT> samplers;
+    for (std::unique_ptr<Sampler>& sampler : samplers) {
+        sampler = Sampler::Load(soundFontPath);
+        if (!sampler) {
+            return;
+        }
+    }
+    const std::lock_guard lock(mutex);
+    for (size_t index = 0; index < SOUND_BUS_COUNT; ++index) {
+        buses[index].sampler = std::move(samplers[index]);
+    }
+}
+
+double Mixer::Now() const
+{
+    const std::lock_guard lock(mutex);
+    return now;
+}
+
+void Mixer::KeepUpWith(double time)
+{
+    const std::lock_guard lock(mutex);
+    if (std::abs(time - now) > LARGEST_DRIFT_SECONDS) {
+        now = time;
+    }
+    waiting.erase(waiting.begin(), waiting.lower_bound(now - LATEST_START_SECONDS));
+}
+
+void Mixer::Schedule(const Note& note)
+{
+    const std::lock_guard lock(mutex);
+    waiting.emplace(note.start, note);
+}
+
+void Mixer::EndGroup(Group group, double time)
+{
+    const std::lock_guard lock(mutex);
+    const auto shorten = [=](Note& note) { note.end = note.group == group ? std::min(note.end, time) : note.end; };
+    std::erase_if(waiting, [=](const auto& entry) { return entry.second.group == group && entry.first >= time; });
+    for (auto& [start, note] : waiting) {
+        shorten(note);
+    }
+    for (SoundingNote& entry : sounding) {
+        shorten(entry.note);
+    }
+}
+
+void Mixer::SetGroupPan(Group group, float pan)
+{
+    const std::lock_guard lock(mutex);
+    for (auto& [start, note] : waiting) {
+        note.pan = note.group == group ? pan : note.pan;
+    }
+    for (const auto& [note, channel] : sounding) {
+        if (note.group == group) {
+            SamplerOf(note).SetPan(channel, note.instrument.pan + pan);
+        }
+    }
+}
+
+void Mixer::SetBusGain(SoundBus bus, float gain)
+{
+    const std::lock_guard lock(mutex);
+    buses[static_cast<size_t>(bus)].targetGain = gain;
+}
+
+void Mixer::Render(std::span<float> samples)
+{
+    const std::lock_guard lock(mutex);
+    std::ranges::fill(samples, 0.0f);
+    while (!samples.empty()) {
+        const std::span<float> block = samples.first(std::min(samples.size(), BLOCK_SAMPLES));
+        if (buses.front().sampler) {
+            StartDueNotes();
+            UpdateSoundingNotes();
+            for (Bus& bus : buses) {
+                AddBus(bus, block);
+            }
+            Limit(block);
+        }
+        now += static_cast<double>(block.size() / 2) / Sampler::SAMPLE_RATE;
+        samples = samples.subspan(block.size());
+    }
+}
+
+void Mixer::StartDueNotes()
+{
+    while (!waiting.empty() && waiting.begin()->first <= now) {
+        const Note note = waiting.extract(waiting.begin()).mapped();
+        Instrument placed = note.instrument;
+        placed.pan += note.pan;
+        sounding.push_back({note, SamplerOf(note).StartNote(placed, note.key, note.velocity)});
+    }
+}
+
+void Mixer::UpdateSoundingNotes()
+{
+    for (const auto& [note, channel] : sounding) {
+        if (note.end <= now) {
+            SamplerOf(note).EndNote(channel, note.key);
+        } else if (note.slide != 0 && note.start < now) {
+            const double progress = (now - note.start) / (note.end - note.start);
+            SamplerOf(note).SetBend(channel, static_cast<float>(note.slide * progress));
+        }
+    }
+    std::erase_if(sounding, [this](const SoundingNote& entry) { return entry.note.end <= now; });
+}
+
+void Mixer::AddBus(Bus& bus, std::span<float> block)
+{
+    std::array<float, BLOCK_SAMPLES> samples;
+    bus.sampler->Render(std::span(samples).first(block.size()));
+    for (size_t left = 0; left < block.size(); left += 2) {
+        bus.gain += (bus.targetGain - bus.gain) * BUS_SMOOTHING;
+        block[left] += samples[left] * bus.gain;
+        block[left + 1] += samples[left + 1] * bus.gain;
+    }
+}
+
+void Mixer::Limit(std::span<float> block)
+{
+    for (size_t left = 0; left < block.size(); left += 2) {
+        limiterGain += (1 - limiterGain) * LIMITER_RECOVERY;
+        const float peak = std::max(std::abs(block[left]), std::abs(block[left + 1]));
+        if (peak * limiterGain > CEILING) {
+            limiterGain = CEILING / peak;
+        }
+        block[left] *= limiterGain;
+        block[left + 1] *= limiterGain;
+    }
+}
+
+} // namespace Engine

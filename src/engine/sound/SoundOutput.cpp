@@ -1,0 +1,133 @@
+#include "engine/sound/SoundOutput.h"
+
+#include "engine/core/Log.h"
+#include "engine/io/Files.h"
+
+#include <SDL.h>
+
+#include <cmath>
+#include <thread>
+
+namespace Engine {
+
+namespace {
+
+constexpr int CHANNELS = 2;
+
+class DeviceOutput final : public SoundOutput {
+public:
+    ~DeviceOutput() override
+    {
+        if (device != 0) {
+            SDL_CloseAudioDevice(device);
+        }
+        if (isStarted) {
+            SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        }
+    }
+
+    bool Open(const std::string& soundFontPath)
+    {
+        SDL_AudioSpec format{};
+        format.freq = Sampler::SAMPLE_RATE;
+        format.format = AUDIO_F32SYS;
+        format.channels = CHANNELS;
+        format.samples = BUFFER_FRAMES;
+        format.callback = Fill;
+        format.userdata = &mixer;
+
+        isStarted = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+        device = isStarted ? SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0) : 0;
+        if (device == 0) {
+            Log::Info("There is no sound device; the game stays silent ({})", SDL_GetError());
+            return false;
+        }
+        loader = std::jthread([this, soundFontPath] { mixer.LoadInstruments(soundFontPath); });
+        SetPaused(false);
+        return true;
+    }
+
+    void AdvanceTo(double time) override { mixer.KeepUpWith(time); }
+    void SetPaused(bool paused) override { SDL_PauseAudioDevice(device, paused); }
+
+private:
+    static constexpr int BUFFER_FRAMES = 1024;
+
+    static void Fill(void* mixer, Uint8* bytes, int byteCount)
+    {
+        const std::span samples(reinterpret_cast<float*>(bytes), static_cast<size_t>(byteCount) / sizeof(float));
+        static_cast<Mixer*>(mixer)->Render(samples);
+    }
+
+    SDL_AudioDeviceID device = 0;
+    bool isStarted = false;
+    std::jthread loader;
+};
+
+class WavRecorder final : public SoundOutput {
+public:
+    explicit WavRecorder(std::string path) : path(std::move(path)) {}
+
+    ~WavRecorder() override
+    {
+        if (!Files::Write(path, Header() + data)) {
+            Log::Error("cannot save the sound as {}", path);
+        }
+    }
+
+    void AdvanceTo(double time) override
+    {
+        const auto frames = static_cast<size_t>(std::max(time - mixer.Now(), 0.0) * Sampler::SAMPLE_RATE);
+        std::vector<float> samples(frames * CHANNELS);
+        mixer.Render(samples);
+        mixer.KeepUpWith(time);
+        for (const float sample : samples) {
+            data += LittleEndian(static_cast<std::uint16_t>(std::lround(sample * INT16_MAX)), SAMPLE_BYTES);
+        }
+    }
+
+private:
+    static constexpr int SAMPLE_BYTES = 2;
+    static constexpr int PCM = 1;
+
+    static std::string LittleEndian(size_t value, int byteCount)
+    {
+        std::string bytes;
+        for (int index = 0; index < byteCount; ++index) {
+            bytes += static_cast<char>(value >> (8 * index));
+        }
+        return bytes;
+    }
+
+    std::string Header() const
+    {
+        constexpr int FRAME_BYTES = CHANNELS * SAMPLE_BYTES;
+        const std::string format = LittleEndian(PCM, 2) + LittleEndian(CHANNELS, 2) +
+                                   LittleEndian(Sampler::SAMPLE_RATE, 4) +
+                                   LittleEndian(Sampler::SAMPLE_RATE * FRAME_BYTES, 4) + LittleEndian(FRAME_BYTES, 2) +
+                                   LittleEndian(8 * SAMPLE_BYTES, 2);
+        const std::string chunks =
+            "WAVEfmt " + LittleEndian(format.size(), 4) + format + "data" + LittleEndian(data.size(), 4);
+        return "RIFF" + LittleEndian(chunks.size() + data.size(), 4) + chunks;
+    }
+
+    std::string path;
+    std::string data;
+};
+
+} // namespace
+
+std::unique_ptr<SoundOutput> SoundOutput::OpenDevice(const std::string& soundFontPath)
+{
+    auto output = std::make_unique<DeviceOutput>();
+    return output->Open(soundFontPath) ? std::move(output) : nullptr;
+}
+
+std::unique_ptr<SoundOutput> SoundOutput::Record(const std::string& soundFontPath, std::string wavPath)
+{
+    auto output = std::make_unique<WavRecorder>(std::move(wavPath));
+    output->mixer.LoadInstruments(soundFontPath);
+    return output;
+}
+
+} // namespace Engine

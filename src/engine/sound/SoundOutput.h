@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/sound/Mixer.h"
+
+namespace Engine {
+
+/// Where the mix goes: the sound device, or a file.
+class SoundOutput {
+public:
+    /// Plays on a thread of its own, and loads its instruments on another. Null when there is no device.
+    static std::unique_ptr<SoundOutput> OpenDevice(const std::string& soundFontPath);
+    /// Renders exactly the time that passes, and writes it as a WAV file when it is destroyed.
+    static std::unique_ptr<SoundOutput> Record(const std::string& soundFontPath, std::string wavPath);
+
+    virtual ~SoundOutput() = default;
+
+    /// The player's clock has reached that time.
+    virtual void AdvanceTo(double time) = 0;
+    virtual void SetPaused(bool /*paused*/) {}
+
+    Mixer mixer;
+};
+
+} // namespace Engine
