@@ -3,6 +3,7 @@
 #include "app/AppTypes.h"
 #include "app/ui/ShellTypes.h"
 #include "app/ui/widgets/WidgetTypes.h"
+#include "audio/AudioTypes.h"
 #include "board/model/BoardModelTypes.h"
 #include "content/ContentTypes.h"
 #include "content/bundles/BundleTypes.h"
@@ -19,6 +20,7 @@ void RegisterGameTypes()
     RegisterAppTypes(types);
     RegisterShellTypes(types);
     RegisterWidgetTypes(types);
+    RegisterAudioTypes(types);
     RegisterBoardModelTypes(types);
     RegisterBundleTypes(types);
     RegisterContentTypes(types);
