@@ -18,6 +18,8 @@
 #include "app/startup/SceneTrampoline.h"
 #include "app/startup/WeakGraphics.h"
 #include "app/ui/BackButton.h"
+#include "audio/SoundBankManager.h"
+#include "audio/SoundManager.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/descriptors/Descriptors.h"
 #include "content/meta/DeviceCapsList.h"
@@ -234,9 +236,9 @@ bool TzvApp::TrySceneTrampoline()
 
 void TzvApp::StartLastingObjects()
 {
-    FindOrInstantiate("SoundEngine", WwiseSoundEnginePrefab);
-    // TODO(audio): keep that object's SoundManager in services->soundManager; give WwiseSoundEnginePrefab in
-    // Boot.scene.json.
+    if (const Handle<SceneObject> soundEngine = FindOrInstantiate("SoundEngine", WwiseSoundEnginePrefab)) {
+        services->soundManager = soundEngine->Find<Kestro::Audio::SoundManager>();
+    }
     services->isInitialized = true;
 
     InstantiateLasting(HUDPrefab, "Hud");
@@ -246,7 +248,10 @@ void TzvApp::StartLastingObjects()
 
     // TODO(map): give FUEStatTrackerPrefab in Boot.scene.json.
     InstantiateLasting(FUEStatTrackerPrefab, "FUEStatTracker");
-    // TODO(audio): SoundManager::GetSoundBankManager().LoadGlobalSoundBanks().
+
+    if (auto* soundBanks = Kestro::Audio::SoundManager::GetSoundBankManager()) {
+        soundBanks->LoadGlobalSoundBanks();
+    }
 }
 
 void TzvApp::StartPlayerServices()

@@ -134,7 +134,8 @@ void Audio_PrefabSpecificSoundBanks::Describe(Engine::Fields<Audio_PrefabSpecifi
 void Audio_PrefabSpecificSoundBanks::OnFirstRun()
 {
     if (soundBanks.empty()) {
-        Engine::Log::Error("AUDIO: The Prefab {0} has an empty list of sound banks (.bnk files) to load", Owner().Name());
+        Engine::Log::Error("AUDIO: The Prefab {0} has an empty list of sound banks (.bnk files) to load",
+                           Owner().Name());
     } else if (SoundBankManager* banks = SoundManager::GetSoundBankManager()) {
         banks->CueUnloadSoundBanks(banks->LoadSoundBanks(soundBanks));
     }

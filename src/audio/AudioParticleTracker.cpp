@@ -20,7 +20,8 @@ void AudioParticleTracker::Init(float particleRemainingLifetime, const ParticleS
     PlaySound(owner.AudioStartEvent, Owner());
 
     const float manual = owner.ManualSoundSourceLifetime;
-    CallAfter(manual != 0 ? manual : particleRemainingLifetime - LIFETIME_MARGIN_SECONDS, [this] { DestroyParticle(); });
+    CallAfter(manual != 0 ? manual : particleRemainingLifetime - LIFETIME_MARGIN_SECONDS,
+              [this] { DestroyParticle(); });
     UpdatePan();
     CallEvery(PAN_INTERVAL_SECONDS, PAN_INTERVAL_SECONDS, [this] { UpdatePan(); });
 }

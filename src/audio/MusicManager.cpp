@@ -1,7 +1,7 @@
 #include "audio/MusicManager.h"
 
 #include "app/App.h"
-#include "app/events/IEventManager.h"
+#include "app/events/EventManager.h"
 #include "audio/MixManager.h"
 #include "audio/MusicEvents.h"
 #include "audio/SoundManager.h"

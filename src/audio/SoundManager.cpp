@@ -117,7 +117,8 @@ void SoundManager::OnCreate()
 void SoundManager::OnFirstRun()
 {
     soundEngine->RegisterGameObject(Owner());
-    // TODO(crafting): listen to CraftingStarted, CraftingFinished, CraftingHurried, CraftingRedeemed, CraftingDeeplink and CraftingDialogClosed.
+    // TODO(crafting): listen to CraftingStarted, CraftingFinished, CraftingHurried, CraftingRedeemed, CraftingDeeplink
+    // and CraftingDialogClosed.
     // TODO(level): listen to Events::BoostSpent with PlayEventOfFamily("Play_UI_Gameplay_Boost_Spent_", boost->Name()).
     App::GameState().OnScoreWillBecomeFinal.Add(this, &SoundManager::HandleOnScoreWillBecomeFinal);
 

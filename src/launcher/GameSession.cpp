@@ -48,6 +48,9 @@ void PrepareEngine(const LaunchOptions& options)
         Engine::Screen::Instance().SetSize(options.size->x, options.size->y);
     }
     Engine::Screen::Instance().SetHeadless(options.headless);
+    if (!options.soundPath.empty()) {
+        Engine::Settings::Set("sound.recordTo", options.soundPath);
+    }
 }
 
 } // namespace

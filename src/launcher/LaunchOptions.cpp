@@ -115,6 +115,8 @@ void AddRunOptions(CLI::App& parser, LaunchOptions& options)
     AddNumber<std::uint64_t>(parser, "--seed", options.seed, 0, "Seed the engine's random generator");
     AddNumber(parser, "--frames", options.frames, 1, "Quit after this many frames");
     AddPath(parser, "--screenshot", options.screenshotPath, "Save the last frame as PNG")->type_name("FILE");
+    AddPath(parser, "--record-sound", options.soundPath, "Save the sound as WAV instead of playing it")
+        ->type_name("FILE");
     // TODO(level): add --level N and --autoplay; either sets useScratchPlayer.
     AddParsed(parser, "--automation", options.automationPort, ParsePort, "Start the automation server on loopback")
         ->type_name("PORT");

@@ -44,6 +44,8 @@ struct LaunchOptions {
     std::optional<int> automationPort;
     /// Where to save the last frame; empty for nowhere.
     std::string screenshotPath;
+    /// Where to save the run's sound instead of playing it; empty for nowhere.
+    std::string soundPath;
     /// Empty to load none, for a test that builds its own.
     std::string firstScene = "Boot";
 };

@@ -225,7 +225,8 @@ void EventPlayer::ScheduleEffect(const SoundRecipe& recipe, const Playing& effec
 {
     const Emitter object = effect.posting.object;
     const SoundParameters::AuxSend send = parameters.AuxSendOf(object);
-    const float climb = std::clamp(ParameterValue(recipe.climbBy, object), 0.0f, static_cast<float>(recipe.highestClimb));
+    const float climb =
+        std::clamp(ParameterValue(recipe.climbBy, object), 0.0f, static_cast<float>(recipe.highestClimb));
     const NoteStyle style{.group = effect.group,
                           .bus = SoundBus::SFX,
                           .gain = recipe.gain * VolumeSetBy(recipe.volumeBy),

@@ -30,7 +30,8 @@ void MusicPlayer::Take(const std::vector<Item>& items, Cursor& cursor, double un
     while (cursor.index < items.size() && cursor.origin + items[cursor.index].time <= until) {
         take(items[cursor.index], cursor.origin + items[cursor.index].time);
         if (++cursor.index == items.size()) {
-            const auto loopStart = std::ranges::lower_bound(items, piece->loopStart - ROUNDING_SECONDS, {}, &Item::time);
+            const auto loopStart =
+                std::ranges::lower_bound(items, piece->loopStart - ROUNDING_SECONDS, {}, &Item::time);
             cursor.index = static_cast<size_t>(loopStart - items.begin());
             cursor.origin += piece->length - piece->loopStart;
         }

@@ -146,7 +146,8 @@ void ReadTracks(const Json& tracks, double stepSeconds, double barSeconds, Score
             if (barSeconds == 0) {
                 score.length = std::max(score.length, end);
             } else if (std::abs(end - score.length) > TOLERANCE) {
-                throw std::runtime_error(fmt::format("{:g} bars, not {:g}", end / barSeconds, score.length / barSeconds));
+                throw std::runtime_error(
+                    fmt::format("{:g} bars, not {:g}", end / barSeconds, score.length / barSeconds));
             }
         } catch (const std::exception& fault) {
             throw std::runtime_error(fmt::format("track {}: {}", name, fault.what()));

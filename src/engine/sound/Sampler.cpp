@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
+#include "engine/platform/CPointer.h"
 
 #include <fluidsynth.h>
 
@@ -55,8 +56,8 @@ fluid_settings_t* MakeSettings()
 } // namespace
 
 struct Sampler::Synth {
-    std::unique_ptr<fluid_settings_t, void (*)(fluid_settings_t*)> settings{MakeSettings(), delete_fluid_settings};
-    std::unique_ptr<fluid_synth_t, void (*)(fluid_synth_t*)> fluid{new_fluid_synth(settings.get()), delete_fluid_synth};
+    CPointer<fluid_settings_t, delete_fluid_settings> settings{MakeSettings()};
+    CPointer<fluid_synth_t, delete_fluid_synth> fluid{new_fluid_synth(settings.get())};
     int font = FLUID_FAILED;
 };
 
