@@ -126,6 +126,8 @@ public:
     bool LastHurrahCompleted = false;
     bool LastHurrahExecutedAtLeastOnce = false;
     bool WeWantMoreLastHurrahs = false;
+    /// Passes since the last hurrah was last started.
+    int LastHurrahPasses = 0;
 
     Engine::Event<ModelFixture*, ModelCell*, IBoardEvent*> OnFixtureDestroyed;
     Engine::Event<ModelFixture*, IBoardEvent*> OnFixtureDescriptorDirty;

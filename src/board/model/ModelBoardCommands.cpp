@@ -107,6 +107,7 @@ ICommand* ModelBoard::StartLastHurrah()
 {
     LastHurrahStarted = true;
     LastHurrahCompleted = false;
+    LastHurrahPasses = 0;
     return commandFactory->LastHurrah(cells);
 }
 

@@ -3,7 +3,14 @@
 #include "board/model/GameUtils.h"
 #include "board/model/damage/DamageComputer.h"
 
+#include <algorithm>
+
 namespace Tessarine::Model {
+
+bool BoardWork::IsOnBoard(const ModelCell* cell) const
+{
+    return std::ranges::count(board.ActiveCells(), cell) > 0;
+}
 
 TransitionList BoardWork::ResolveDamage(IBoardEvent* gate, MatchList matches) const
 {

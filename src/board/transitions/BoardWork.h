@@ -20,6 +20,9 @@ protected:
     IViewBlingActionFactory& BlingFactory() const { return board.BlingActionFactory(); }
     const IEffectFactory& EffectFactory() const { return board.EffectFactory(); }
 
+    /// False for a cell that has crumbled or been folded away.
+    bool IsOnBoard(const ModelCell* cell) const;
+
     /// Makes an object that lives as long as the level.
     template <typename T, typename... Args>
     T* New(Args&&... args) const

@@ -72,6 +72,9 @@ void DamageFixturesTransition::RemoveCells(IViewAction* damage)
         removed.push_back(RemoveCell(board, cell, removalShown));
     }
     removalShown->ChainTo(AddAction(ActionFactory().DestroyCellsAction(damage, removed, nullptr)));
+
+    // Or pieces would go on falling through cells that are no longer there.
+    board.DirtyConnectivity(removalShown);
 }
 
 void DestroyAllFixturesTransition::OnApply()

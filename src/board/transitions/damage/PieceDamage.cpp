@@ -79,6 +79,9 @@ void GemDetonationTransition::OnApply()
     }
     if (detonation.Detonator && detonation.Detonator->Owner) {
         board.DestroyPieceInCell(detonation.Detonator->Owner, this);
+    } else {
+        // It may have gone with its cell or to a rocket since the damage was worked out, and its view with it.
+        detonation.Detonator = nullptr;
     }
 
     IDamageAction* action = SetAction(ActionFactory().CreateGemDetonationAction(inputFence, detonation, destroyed));

@@ -2,6 +2,7 @@
 
 #include "board/model/GameUtils.h"
 #include "board/model/damage/Keystones.h"
+#include "board/transitions/damage/PieceDamage.h"
 #include "board/transitions/elements/LineOfFire.h"
 #include "content/descriptors/Descriptors.h"
 
@@ -96,6 +97,9 @@ void FireCannonTransition::Fire(const CellList& path)
         }
     }
     Land(path.back(), orientation);
+    if (!IsOnBoard(destination)) {
+        Make<DestroyAllPiecesTransition>(shot, CellList{destination})->Apply();
+    }
 }
 
 ModelCell* FireCannonTransition::ColorKeystone() const
@@ -110,12 +114,13 @@ ModelCell* FireCannonTransition::ColorKeystone() const
 void FireCannonTransition::Smash(CannonRecord& record, IViewAction* shot, ModelCell* keystone, CellSet& resolved)
 {
     ModelCell* cell = record.Cell;
-    record.Piece = cell->Piece;
-    record.Piece->PrepareForAction(shot);
     if (cell->IsDamageInitiator()) {
         ApplyDamage(record.Trigger, {BoardMatch::Type::DetonationOnly, {cell}, keystone}, resolved);
     }
+    // Unless its own blast has just taken its cell away, and it with the cell.
     if (cell->Piece) {
+        record.Piece = cell->Piece;
+        record.Piece->PrepareForAction(shot);
         board.DestroyPieceInCell(cell, record.Trigger);
     }
     resolved.Add(cell);

@@ -46,7 +46,8 @@ void DropGroupTransition::FillEmptyCells(Mode mode)
     emptyList = inputCells;
     // By index: victims are appended on the way.
     for (std::size_t i = 0; i < emptyList.size(); ++i) {
-        if (emptyList[i]->IsFillable()) {
+        // A shot can empty a frozen cell. No fall ever enters one, so it stays empty until it thaws.
+        if (emptyList[i]->IsFillable() && !emptyList[i]->IsFrozen()) {
             StealNeighborPiece(emptyList[i], mode);
         }
     }

@@ -51,7 +51,9 @@ PlaceTransition::PlaceTransition(IBoardEvent* inputFence, ModelBoard& board, Cel
 void PlaceTransition::OnApply()
 {
     for (ModelCell* cell : inputCells) {
-        Place(cell);
+        if (IsOnBoard(cell)) {
+            Place(cell);
+        }
     }
     board.SubmitDirtyCells(inputCells);
 }

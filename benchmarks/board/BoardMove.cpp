@@ -1,0 +1,51 @@
+#include "engine/util/Random.h"
+#include "support/board/TestBoard.h"
+
+#include <benchmark/benchmark.h>
+
+#include <optional>
+
+namespace {
+
+/// A new level now and then, as in play: a level keeps all it has made until it ends.
+constexpr int MovesPerLevel = 50;
+
+constexpr const char* NineByNine = R"(
+    v v v v v v v v v
+    ? ? ? ? ? ? ? ? ?
+    ? ? ? ? ? ? ? ? ?
+    ? ? ? ? ? ? ? ? ?
+    ? ? ? ? ? ? ? ? ?
+    ? ? ? ? ? ? ? ? ?
+    ? ? ? ? ? ? ? ? ?
+    ? ? ? ? ? ? ? ? ?
+    ? ? ? ? ? ? ? ? ?
+    ? ? ? ? ? ? ? ? ?)";
+
+/// Whole moves on a board of six colours: find a move, swap, cascade, settle. Dealing the levels is timed too.
+void BoardMove(benchmark::State& state)
+{
+    Engine::Random::Seed(1);
+    std::optional<Testing::TestBoard> table;
+    int seed = 0;
+    for (auto _ : state) {
+        std::optional<Tessarine::Model::PossibleMove> move;
+        while (!table || table->Game().PlayerMove() == MovesPerLevel || !(move = table->FindMove())) {
+            table.emplace(NineByNine,
+                          Testing::BoardSetup{
+                              .Sequence = "SixGemOnlySequence", .Seed = ++seed, .HasGame = true, .IsWatched = false});
+        }
+        const int movesBefore = table->Game().PlayerMove();
+        table->BeginSwap(move->A(), move->B());
+        table->Settle();
+        if (table->Game().PlayerMove() == movesBefore) {
+            state.SkipWithError("The hinted swap was no move");
+            break;
+        }
+    }
+    state.SetItemsProcessed(state.iterations());
+}
+
+BENCHMARK(BoardMove)->Unit(benchmark::kMicrosecond);
+
+} // namespace

@@ -1,0 +1,155 @@
+#include "support/board/TestBoard.h"
+
+#include "content/descriptors/Descriptors.h"
+
+#include <gtest/gtest.h>
+
+namespace Testing {
+namespace {
+
+struct BlockerCase {
+    const char* Name;
+    /// A match that resolves as the board starts.
+    const char* Before;
+    const char* After;
+};
+
+const BlockerCase Blockers[] = {
+    {"CrystalLosesALayer", "r:Crystal2 r:Crystal1 r g:Crystal1", ".:Crystal1 . . g:Crystal1"},
+    {"WallIgnoresMatches", "r:Wall1 r r", ".:Wall1 . ."},
+    {"WallFallsToBlasts", "g:Wall2 rF r r", ".:Wall1 . . ."},
+    {"DirtCrumblesBesideAMatch", ".:Dirt1 .:Dirt2 r r r .:Dirt1", ".:Dirt1 .:Dirt1 . . . ."},
+    {"BoulderNeedsABlast", ".:Boulder1 r r rF .:Boulder1", ".:Boulder1 . . . ."},
+    {"IceGoesWithItsGem", "r:Ice r r", ". . ."},
+    {"CageSavesItsGem", "r:Cage2 r r", "r:Cage1 . ."},
+    {"FogHidesItsGem", "r:Fog r r", "r:Fog r r"},
+    {"FogLiftsBesideAMatch", "g:Fog r r r", "g . . ."},
+    {"GlassNeedsItsColor", "r:RedGlass r:BlueGlass r", ". .:BlueGlass ."},
+    {"CrumblingTileTakesItsCell", "g:CrumblingTile rS r r x x g g gS", "_ . . . . . . . ."},
+    {"GemLeavesACrystal", "bC b b", ".:Crystal1 . ."},
+};
+
+class Blocker : public testing::TestWithParam<BlockerCase> {};
+
+TEST_P(Blocker, TakesItsDamage)
+{
+    EXPECT_EQ(TestBoard(GetParam().Before).Picture(), GetParam().After);
+}
+
+INSTANTIATE_TEST_SUITE_P(, Blocker, testing::ValuesIn(Blockers), [](const auto& info) { return info.param.Name; });
+
+TEST(Fixture, AGoalToggleFlipsWithEveryHitUntilItIsTurnedOff)
+{
+    TestBoard table("r:ToggleTileOn r:ToggleTileOff r");
+    EXPECT_FALSE(table.At(0, 0)->Fixture->IsGoal);
+    EXPECT_TRUE(table.At(1, 0)->Fixture->IsGoal);
+
+    table.Board.TurnOffGoalTogglesCommand();
+    table.Settle();
+    EXPECT_TRUE(table.At(0, 0)->Fixture->IsGoal);
+    EXPECT_FALSE(table.At(0, 0)->Fixture->TogglesGoal);
+}
+
+TEST(Fixture, AFuseSetsOffThePowerGemOnItAfterAMove)
+{
+    TestBoard table("r g:FreeSwapTile x bF:FuseTile x b:FuseTile");
+    table.Swap({0, 0}, {1, 0});
+    EXPECT_EQ(table.Picture(), "g r:FreeSwapTile . .:FuseTile . b:FuseTile");
+}
+
+TEST(Fixture, CanBeDestroyedByDescriptor)
+{
+    TestBoard table(".:Dirt3 r:Crystal1 .:Dirt1");
+    table.Board.DestroyFixturesByDescriptorCommand(Descriptors::dDirt());
+    table.Settle();
+    EXPECT_EQ(table.Picture(), ". r:Crystal1 .");
+}
+
+TEST(Gravity, PiecesStopFallingThroughACellThatHasCrumbled)
+{
+    TestBoard table(R"(
+        v
+        r:CrumblingTile
+        x)");
+    for (const int row : {1, 1, 2}) {
+        table.Board.HammerBoostCommand(table.At(0, row));
+        table.Settle();
+    }
+    EXPECT_EQ(table.Picture(), R"(
+        v
+        _
+        .)");
+}
+
+TEST(Gravity, StraightFallsComeBeforeDiagonalOnes)
+{
+    TestBoard table(R"(
+        v _         _
+        r .:Bedrock _
+        . .         _
+        . .         .)",
+                    {.Spawns = "g b y p o w"});
+    EXPECT_EQ(table.Picture(), R"(
+        v _         _
+        o .:Bedrock _
+        g p         _
+        r b         y)");
+}
+
+TEST(Gravity, DiagonalsTakeTurns)
+{
+    TestBoard table(R"(
+        v _ v
+        r _ g
+        _ . _
+        _ . _)");
+    EXPECT_EQ(table.Picture(), R"(
+        v _ v
+        x _ x
+        _ r _
+        _ g _)");
+}
+
+TEST(Gravity, NothingFallsIntoAFrozenCell)
+{
+    EXPECT_EQ(TestBoard("v \n r \n .:Ice").Picture(), "v \n r \n .:Ice");
+}
+
+TEST(Gravity, ASpawnerThatRunsDryLeavesItsCellsEmpty)
+{
+    TestBoard table("v \n . \n .", {.Spawns = "r ."});
+    EXPECT_EQ(table.Picture(), "v \n . \n r");
+}
+
+TEST(Gravity, PortalsCarryPiecesAcrossTheBoard)
+{
+    const auto portal = [](TestBoard& board) { board.AddPortal({0, 2}, {2, 1}); };
+    TestBoard table(R"(
+        v _ _
+        g _ .
+        r _ .)",
+                    {.Spawns = "b y", .Prepare = portal});
+    EXPECT_EQ(table.Picture(), R"(
+        v _ _
+        y _ g
+        b _ r)");
+}
+
+TEST(Gravity, APortalThatFeedsItselfIsSwitchedOffUntilTheBoardIsIdle)
+{
+    for (const char* column : {". \n . \n .", ". \n . \n r"}) {
+        TestBoard table(column);
+        table.AddPortal({0, 2}, {0, 0});
+        table.Board.DirtyConnectivity(nullptr);
+        int frames = 0;
+        do {
+            table.Frame();
+        } while (!table.Board.IsIdled() && ++frames < 100);
+        EXPECT_TRUE(table.Board.IsIdled());
+        EXPECT_EQ(table.At(0, 0)->NextVirtualUp(), nullptr);
+        EXPECT_EQ(table.Picture(), column);
+    }
+}
+
+} // namespace
+} // namespace Testing

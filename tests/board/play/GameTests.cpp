@@ -1,0 +1,137 @@
+#include "support/board/TestBoard.h"
+
+#include "content/descriptors/Descriptors.h"
+#include "content/levels/LimitDescription.h"
+#include "content/maps/LossDescriptions.h"
+
+#include <gtest/gtest.h>
+
+namespace Testing {
+namespace {
+
+BoardPicture AfterLastHurrah(const char* before)
+{
+    TestBoard table(before);
+    table.Board.LastHurrahCommand();
+    table.Board.Update();
+    EXPECT_TRUE(table.Board.LastHurrahCompleted) << "within one update";
+    table.Settle();
+    return table.Picture();
+}
+
+TEST(LastHurrah, SetsOffEverySpecialGem)
+{
+    EXPECT_EQ(AfterLastHurrah("x rF x x x T5 x g"), ". . . x . . . g");
+    EXPECT_EQ(AfterLastHurrah("H H r g b r g b"), ". . . . b . . b");
+    EXPECT_EQ(AfterLastHurrah("K _ _ r g r b"), ". _ _ . g . b");
+    EXPECT_EQ(AfterLastHurrah("H x H x"), ". . . .");
+}
+
+TEST(LastHurrah, WearsBlockersDownButEndsWhenAPassChangesNothing)
+{
+    EXPECT_EQ(AfterLastHurrah("rF:Cage2 x g"), ". . g");
+    EXPECT_EQ(AfterLastHurrah("rF:GemPocket x g"), "rF:GemPocket x g");
+    EXPECT_EQ(AfterLastHurrah("K x"), "K x");
+}
+
+TEST(LastHurrah, EndsEvenWhenSpecialGemsKeepFallingIn)
+{
+    TestBoard table("v _ _ \n rF _ g", {.Spawns = "rF"});
+    table.Board.LastHurrahCommand();
+    table.Settle();
+    EXPECT_TRUE(table.Board.LastHurrahCompleted);
+}
+
+constexpr const char* ThreeMoves = "r r g r _ b b g b _ y y g y";
+
+TEST(Game, IsWonWithItsGoalAndPaysForTheMovesLeft)
+{
+    TestBoard table(ThreeMoves, {.Goals = {Goal("CollectRed", 3)}, .Limits = {Limit("Moves", 5)}});
+    table.Swap({3, 0}, {2, 0});
+    EXPECT_TRUE(table.Feedback.Won);
+    EXPECT_EQ(table.Feedback.FinalScore, 60 + 4 * 250);
+    EXPECT_EQ(table.Feedback.Score, table.Feedback.FinalScore);
+    EXPECT_FALSE(table.BeginSwap(table.At(8, 0), table.At(7, 0)));
+}
+
+TEST(Game, TheLastMoveCanStillWin)
+{
+    TestBoard table(ThreeMoves, {.Goals = {Goal("CollectRed", 3)}, .Limits = {Limit("Moves", 1)}});
+    table.Swap({3, 0}, {2, 0});
+    EXPECT_TRUE(table.Feedback.Won);
+}
+
+TEST(Game, IsLostOutOfMovesAndCanBeBoughtBack)
+{
+    TestBoard table(ThreeMoves, {.Goals = {Goal("CollectBlue", 3)}, .Limits = {Limit("Moves", 1)}});
+    table.Swap({1, 0}, {2, 0});
+    EXPECT_FALSE(table.Game().Lost()) << "a swap that matches nothing is free";
+    table.Swap({3, 0}, {2, 0});
+    EXPECT_EQ(table.Feedback.Loss, LossDescriptions::OutOfMoves());
+
+    table.Game().Limits()[0].Limit->AddToLimit(5);
+    table.Game().ResetFromPOLPurchase();
+    table.Swap({8, 0}, {7, 0});
+    EXPECT_TRUE(table.Feedback.Won);
+}
+
+TEST(Game, AScoreGoalPlaysOnUntilTheLimit)
+{
+    TestBoard table(ThreeMoves, {.Goals = {Goal("ReachScore", 10)}, .Limits = {Limit("Moves", 2)}});
+    table.Swap({3, 0}, {2, 0});
+    EXPECT_FALSE(table.Game().Halted());
+    table.Swap({8, 0}, {7, 0});
+    EXPECT_TRUE(table.Feedback.Won);
+}
+
+TEST(Game, TimeRunsOutOnAnIdleBoard)
+{
+    TestBoard table(ThreeMoves, {.Goals = {Goal("CollectRed", 3)}, .Limits = {Limit("Seconds", 1)}});
+    for (int frame = 0; frame < 70; ++frame) {
+        table.Frame();
+    }
+    EXPECT_EQ(table.Feedback.Loss, LossDescriptions::OutOfTime());
+}
+
+TEST(Game, CanEndWithoutAnyLimit)
+{
+    TestBoard table(ThreeMoves, {.Goals = {Goal("CollectRed", 3)}});
+    table.Swap({3, 0}, {2, 0});
+    EXPECT_EQ(table.Feedback.FinalScore, 60);
+}
+
+TEST(Game, ScramblesABoardWithoutMovesAndIsLostWhenThatCannotHelp)
+{
+    TestBoard stuck("r g b r y p r", {.Goals = {Goal("CollectRed", 9)}});
+    EXPECT_TRUE(stuck.FindMove());
+    EXPECT_EQ(stuck.Host.AutomaticScrambles, 1);
+
+    TestBoard hopeless("r g b r y p", {.Goals = {Goal("CollectRed", 9)}});
+    EXPECT_FALSE(hopeless.FindMove());
+    hopeless.Settle();
+    EXPECT_EQ(hopeless.Feedback.Loss, LossDescriptions::NoMoreScrambles());
+}
+
+TEST(Game, TheLastSuperBoostPlaysOnceMoreAfterTheWin)
+{
+    TestBoard table("r r g r _ y _ p", {.Goals = {Goal("CollectRed", 3)}});
+    table.Board.RainDeerCommand(&table.Game(), {}, true);
+    table.Board.BlazingSteedCommand(&table.Game(), {Descriptors::dBaseGem()}, true);
+    table.Settle();
+    table.Swap({3, 0}, {2, 0});
+    EXPECT_EQ(table.CountRecorded("RainDeer"), 1);
+    EXPECT_EQ(table.CountRecorded("BlazingSteed"), 2);
+    EXPECT_TRUE(table.Feedback.FinalScore);
+}
+
+TEST(Game, TheFinaleClearsTheBoardAndPausesIt)
+{
+    TestBoard table("r g:Cage2 T5 .:Bedrock");
+    table.Board.DoASlamDunk(nullptr);
+    table.Settle();
+    EXPECT_EQ(table.Picture(), ". . . .");
+    EXPECT_TRUE(table.Board.IsPaused());
+}
+
+} // namespace
+} // namespace Testing
