@@ -39,6 +39,7 @@ Metagame::Metagame(IGameStateProvider& hub, IPlayerProfile& playerProfile,
     eventManager.RegisterListenerForEvent<CurrentCampaignChunkChanged>(this,
                                                                        &Metagame::HandleCurrentCampaignChunkChanged);
     eventManager.RegisterListenerForEvent<ActiveCampaignChanged>(this, &Metagame::HandleActiveCampaignChanged);
+    // TODO(devtools): make the CheatEventHandlers, and serve ICheater from them.
     // TODO(map): make the PostLevelTransitionStateController over the description.
 }
 
