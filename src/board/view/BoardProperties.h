@@ -12,6 +12,8 @@ class Material;
 
 namespace Tessarine::View {
 
+class ShuffleVisualization;
+
 /// The timings, in seconds, and the effects of portal hops.
 struct TeleportParameters {
     static void Describe(Engine::Fields<TeleportParameters>& fields);
@@ -188,6 +190,8 @@ public:
     ObjectHandle GemSelector;
     ObjectHandle ButterflyEscapeIndicatorEffect;
     ObjectHandle BoardScreen;
+    /// The look of a conveyor that has none of its own.
+    ShuffleVisualization* CurrentVisualization = nullptr;
     std::vector<ObjectHandle> CheatButtonSpawns;
     /// One for each shade of the chequer.
     std::vector<ObjectHandle> AlchemyStatePrefab;

@@ -1,3 +1,4 @@
+#include "board/elements/conveyors/ShuffleVisualization.h"
 #include "board/model/spawning/PieceDefinition.h"
 #include "board/view/BoardProperties.h"
 #include "content/descriptors/Descriptor.h"
@@ -142,6 +143,7 @@ void BoardProperties::DescribeOtherEffects(Engine::Fields<BoardProperties>& fiel
     fields.Add("GemSelector", &BoardProperties::GemSelector);
     fields.Add("ButterflyEscapeIndicatorEffect", &BoardProperties::ButterflyEscapeIndicatorEffect);
     fields.Add("BoardScreen", &BoardProperties::BoardScreen);
+    fields.Add("CurrentVisualization", &BoardProperties::CurrentVisualization);
     fields.Add("CheatButtonSpawns", &BoardProperties::CheatButtonSpawns);
 }
 

@@ -26,7 +26,6 @@ void GoalDescription::Describe(Engine::Fields<GoalDescription>& fields)
     fields.Add("DescriptionStringOverride", &GoalDescription::DescriptionStringOverride);
     fields.Add("HudStringFormat", &GoalDescription::HudStringFormat);
     fields.Add("AllowLastHurrahOnLoss", &GoalDescription::AllowLastHurrahOnLoss).Tunable();
-    // TODO(board): give the goals and the Butterflies limit in assets/content the sprites of what they count.
     fields.Add("GoalSprite", &GoalDescription::GoalSprite);
     fields.Add("GoalText", &GoalDescription::GoalText);
     fields.Add("GoalValueValid", &GoalDescription::GoalValueValid);

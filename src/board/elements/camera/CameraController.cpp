@@ -1,0 +1,263 @@
+#include "board/elements/camera/CameraController.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/platform/os/OrreryPlatforms.h"
+#include "app/platform/os/StaticOrreryPlatform.h"
+#include "board/animation/feedback/ShakeShakeShake.h"
+#include "board/view/BoardProperties.h"
+#include "board/view/ViewBoard.h"
+#include "board/view/ViewCell.h"
+#include "engine/platform/Screen.h"
+#include "engine/reflect/Fields.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Material.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Time.h"
+#include "engine/util/Random.h"
+#include "profile/IMetagame.h"
+
+namespace Tessarine::View {
+
+using namespace Engine;
+
+namespace {
+
+constexpr std::string_view OverlayLayerName = "Board Overlay";
+constexpr float KickStrength = 0.03f;
+constexpr float KickDamping = 8;
+constexpr float ShakeRiseSeconds = 0.1f;
+constexpr float ShakeFallSeconds = 0.2f;
+constexpr int FadeSteps = 15;
+constexpr float WebGLSetbackOffset = -2.7f;
+constexpr float WebGLSetbackThreshold = 8;
+
+Handle<CameraController> instance;
+
+bool IsWebBuild()
+{
+    return dynamic_cast<OrreryPlatform::WebGLOrreryPlatform*>(&OrreryPlatform::StaticOrreryPlatform::Get()) != nullptr;
+}
+
+bool HasCompletedNoLevel()
+{
+    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    return metagame.GetHighestLevelCompleted(metagame.MainCampaign()) < 0;
+}
+
+/// Every rotation is equally likely.
+Quat RandomRotation()
+{
+    const float share = Random::Value();
+    const float first = Random::Range(0.0f, 2 * PI);
+    const float second = Random::Range(0.0f, 2 * PI);
+    const Vec2 a = std::sqrt(share) * Vec2(std::cos(first), std::sin(first));
+    const Vec2 b = std::sqrt(1 - share) * Vec2(std::cos(second), std::sin(second));
+    return {a.x, a.y, b.x, b.y};
+}
+
+/// Unlike std::clamp, it allows an empty range.
+float ClampAround(float value, float center, float reach)
+{
+    return value < center - reach ? center - reach : std::min(value, center + reach);
+}
+
+} // namespace
+
+void CameraController::Describe(Fields<CameraController>& fields)
+{
+    fields.Add("RigPivot", &CameraController::rigPivot);
+    fields.Add("DarkenCamera", &CameraController::darkenCamera);
+    fields.Add("OverlayCamera", &CameraController::overlayCamera);
+    fields.Add("Quad", &CameraController::quad);
+    fields.Add("CameraShakePivot", &CameraController::cameraShakePivot);
+    fields.Add("DarkColor", &CameraController::darkColor);
+    fields.Add("DarkTransitionDuration", &CameraController::darkTransitionDuration);
+    fields.Add("minAspectRatio", &CameraController::minAspectRatio);
+    fields.Add("webGLStartingPosition", &CameraController::webGLStartingPosition);
+    fields.Add("webGLStartingPositionTutorial", &CameraController::webGLStartingPositionTutorial);
+}
+
+Handle<CameraController> CameraController::Instance()
+{
+    return instance;
+}
+
+void CameraController::OnCreate()
+{
+    instance = this;
+}
+
+void CameraController::OnFirstRun()
+{
+    initialPosition = Owner().LocalPosition();
+    FitBoard();
+    quad->OwnMaterial().color = Color::Clear();
+    overlayCamera->SetLocalPosition({});
+    darkenCamera->SetLocalPosition({});
+}
+
+void CameraController::OnUpdate()
+{
+    // A window can change its shape during a level.
+    if (fittedAspect != Screen::Instance().Aspect()) {
+        FitBoard();
+    }
+    UpdateKick();
+    UpdateZoom();
+}
+
+float CameraController::GetSetbackDistance(float targetWidth) const
+{
+    const float aspect = std::min(Screen::Instance().Aspect(), minAspectRatio);
+    const float halfAngle = glm::radians(Owner().Find<Camera>()->FieldOfView()) / 2;
+    return targetWidth / 2 / std::tan(halfAngle) / aspect;
+}
+
+void CameraController::FitBoard()
+{
+    const auto board = ViewBoard::InstanceOrNull();
+    const float width = board ? board->BoardWidthForCamera : ViewBoard::DefaultWidthForCamera;
+    float distance = GetSetbackDistance(width);
+    if (IsWebBuild()) {
+        initialPosition = HasCompletedNoLevel() ? webGLStartingPositionTutorial : webGLStartingPosition;
+        distance += width >= WebGLSetbackThreshold ? WebGLSetbackOffset : 0;
+    }
+    initialPosition.z = -distance;
+    Owner().SetLocalPosition(initialPosition);
+    fittedAspect = Screen::Instance().Aspect();
+}
+
+void CameraController::Kick(float amount)
+{
+    rotationalVelocity *= Slerp(NO_ROTATION, RandomRotation(), Clamp01(amount * KickStrength));
+}
+
+void CameraController::UpdateKick()
+{
+    const float seconds = Time::Delta();
+    // Slerp takes small angles more exactly than an angle and an axis would.
+    const Quat turn = glm::normalize(glm::slerp(NO_ROTATION, rotationalVelocity, seconds * kickSize));
+    const float damping = Clamp01(seconds * KickDamping);
+    rigPivot->SetLocalRotation(glm::normalize(Slerp(rigPivot->LocalRotation() * turn, NO_ROTATION, damping)));
+    rotationalVelocity = glm::normalize(Slerp(rotationalVelocity, NO_ROTATION, damping));
+}
+
+void CameraController::ShakeForSeconds(float intensity, float seconds)
+{
+    shake.Stop();
+    shake = StartRoutine(Shake(intensity, seconds));
+}
+
+Routine CameraController::Shake(float intensity, float seconds)
+{
+    ShakeShakeShake::Begin(cameraShakePivot, intensity, ShakeRiseSeconds, 1);
+    co_await Seconds(seconds);
+    ShakeShakeShake::Stop(cameraShakePivot, ShakeFallSeconds);
+}
+
+void CameraController::BeginDark()
+{
+    if (instance && instance->IsActiveAndEnabled() && instance->darkRefCount++ == 0) {
+        instance->fade.Stop();
+        instance->fade = instance->StartRoutine(instance->Darken());
+    }
+}
+
+void CameraController::EndDark()
+{
+    if (instance && instance->IsActiveAndEnabled() && instance->darkRefCount-- == 1) {
+        instance->fade.Stop();
+        instance->fade = instance->StartRoutine(instance->Brighten());
+    }
+}
+
+Routine CameraController::Darken()
+{
+    darkenCamera->SetActive(true);
+    darkenCamera->SetLocalPosition({});
+    co_await FadeQuad(quad->OwnMaterial().color, darkColor);
+}
+
+Routine CameraController::Brighten()
+{
+    co_await FadeQuad(darkColor, Color::Clear());
+    darkenCamera->SetActive(false);
+}
+
+Routine CameraController::FadeQuad(Color from, Color to)
+{
+    for (int step = 0; step <= FadeSteps; ++step) {
+        quad->OwnMaterial().color = Lerp(from, to, glm::smoothstep<float>(0, FadeSteps, static_cast<float>(step)));
+        co_await Seconds(darkTransitionDuration / FadeSteps);
+    }
+}
+
+void CameraController::AddToOverlayCamera(ObjectHandle object)
+{
+    object->SetLayerRecursively(Layers::IndexOf(OverlayLayerName));
+    CountOverlayUses(1);
+}
+
+void CameraController::RemoveFromOverlayCamera(ObjectHandle /*object*/)
+{
+    CountOverlayUses(-1);
+}
+
+void CameraController::CountOverlayUses(int change)
+{
+    overlayCameraRefCount += change;
+    if (overlayCamera) {
+        overlayCamera->SetActive(overlayCameraRefCount > 0);
+    }
+}
+
+Rect CameraController::BoundsOf(const ViewCells& cells) const
+{
+    std::optional<Rect> bounds;
+    for (const CellHandle& cell : cells) {
+        if (cell) {
+            const Rect square{Vec2(cell->Position()) - ViewCell::CellSize / 2, Vec2(ViewCell::CellSize)};
+            const Rect soFar = bounds.value_or(square);
+            bounds = Rect::FromCorners(glm::min(soFar.min, square.min), glm::max(soFar.Max(), square.Max()));
+        }
+    }
+    return bounds.value_or(Rect{Owner().Position(), {}});
+}
+
+void CameraController::ZoomInOnCells(const ViewCells& cells, float pad, float minBoardWidth, float duration)
+{
+    const Rect bounds = BoundsOf(cells);
+    const float width = std::max({minBoardWidth, bounds.size.x / 2 + pad, bounds.size.y / 2 + pad});
+    const Vec3 center(bounds.Center(), 0);
+    const Vec3 target = Owner().Parent() ? Owner().Parent()->PointToLocal(center) : center;
+
+    const float field = BoardProperties::Instance()->LastHurrahZoomBorder + ViewBoard::Instance()->BoardWidthForCamera;
+    const float reach = (field - width) / 2;
+    MoveTo({ClampAround(target.x, initialPosition.x, reach), ClampAround(target.y, initialPosition.y, reach),
+            -GetSetbackDistance(width)},
+           duration);
+}
+
+void CameraController::MoveTo(Vec3 target, float duration)
+{
+    zoom = Zoom{Owner().LocalPosition(), target, duration};
+}
+
+void CameraController::UpdateZoom()
+{
+    if (!zoom) {
+        return;
+    }
+    zoom->elapsed += Time::UnscaledDelta();
+    if (zoom->elapsed >= zoom->duration) {
+        Owner().SetLocalPosition(zoom->to);
+        zoom.reset();
+    } else {
+        Owner().SetLocalPosition(Lerp(zoom->from, zoom->to, glm::smoothstep(0.0f, zoom->duration, zoom->elapsed)));
+    }
+}
+
+} // namespace Tessarine::View

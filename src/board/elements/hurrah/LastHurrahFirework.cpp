@@ -1,0 +1,47 @@
+#include "board/elements/hurrah/LastHurrahFirework.h"
+
+#include "engine/reflect/Fields.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Time.h"
+
+namespace Tessarine::View {
+
+using namespace Engine;
+
+namespace {
+constexpr Vec3 LaunchVelocity{0, 4, 0};
+constexpr Vec3 Gravity{0, -1, 0};
+} // namespace
+
+void LastHurrahFirework::Describe(Fields<LastHurrahFirework>& fields)
+{
+    fields.Add("ExplosionFX", &LastHurrahFirework::explosionFX);
+    fields.Add("SparkleFX", &LastHurrahFirework::sparkleFX);
+    fields.Add("TrailFX", &LastHurrahFirework::trailFX);
+    fields.Add("TimeToLive", &LastHurrahFirework::timeToLive);
+}
+
+void LastHurrahFirework::OnFirstRun()
+{
+    ShowBurst(false);
+    velocity = LaunchVelocity;
+}
+
+void LastHurrahFirework::OnUpdate()
+{
+    velocity += Gravity * Time::Delta();
+    Owner().SetPosition(Owner().Position() + velocity * Time::Delta());
+    timeToLive -= Time::Delta();
+    if (timeToLive < 0) {
+        ShowBurst(true);
+    }
+}
+
+void LastHurrahFirework::ShowBurst(bool hasBurst)
+{
+    explosionFX->SetActive(hasBurst);
+    sparkleFX->SetActive(hasBurst);
+    trailFX->SetActive(!hasBurst);
+}
+
+} // namespace Tessarine::View

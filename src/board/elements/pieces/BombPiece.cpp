@@ -1,0 +1,104 @@
+#include "board/elements/pieces/BombPiece.h"
+
+#include "audio/AudioEventList.h"
+#include "audio/SoundManager.h"
+#include "board/animation/feedback/ShakeShakeShake.h"
+#include "board/elements/frame/CellBorder.h"
+#include "board/model/BombModelSequencer.h"
+#include "engine/reflect/Fields.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/text/TextRenderer.h"
+
+namespace Tessarine::View {
+
+using namespace Engine;
+
+namespace {
+constexpr float ShakeTransitionSeconds = 0.4f;
+constexpr float ShakeSpeed = 0.35f;
+/// Light enough to be read on the dark dial.
+constexpr Color WarningRed{1, 0.27f, 0.25f, 1};
+} // namespace
+
+void BombPiece::Describe(Fields<BombPiece>& fields)
+{
+    fields.Base<ViewPiece>();
+    fields.Add("countdownParticles", &BombPiece::countdownParticles);
+    fields.Add("contentPrefab", &BombPiece::contentPrefab);
+    fields.Add("ShakeIntensity", &BombPiece::shakeIntensity);
+    fields.Add("DetonationCount", &BombPiece::DetonationCount);
+    fields.Add("WarningCount", &BombPiece::WarningCount);
+}
+
+std::unique_ptr<Model::IModelSequencer> BombPiece::CreateSequencer() const
+{
+    return std::make_unique<Model::BombModelSequencer>(DetonationCount);
+}
+
+void BombPiece::SetSequencer(Model::IModelSequencer* newSequencer)
+{
+    if (sequencer) {
+        sequencer->OnCounterChanged.Remove(this, &BombPiece::SetDetonationCount);
+    }
+    sequencer = newSequencer;
+    if (sequencer) {
+        sequencer->OnCounterChanged.Add(this, &BombPiece::SetDetonationCount);
+    }
+}
+
+void BombPiece::OnFirstRun()
+{
+    ViewPiece::OnFirstRun();
+    if (contentPrefab && BaseGem) {
+        countdownLabel = Instantiate(contentPrefab, BaseGem)->FindInChildren<TextRenderer>();
+    }
+    SetDetonationCount(sequencer ? sequencer->GetCurrentCount() : DetonationCount);
+    ShowCount();
+}
+
+void BombPiece::SetDetonationCount(int count)
+{
+    if (std::exchange(DetonationCount, count) == count) {
+        return;
+    }
+    ShowCount();
+    if (count > WarningCount) {
+        StopShaking();
+    } else {
+        if (BaseGem) {
+            ShakeShakeShake::Begin(BaseGem, shakeIntensity, ShakeTransitionSeconds, ShakeSpeed);
+        }
+        if (countdownParticles) {
+            countdownParticles->SetActive(true);
+        }
+        if (count > 0) {
+            Kestro::Audio::PlaySound(Kestro::Audio::AudioEventList::PLAY_FROSTBLOOM_COUNTDOWN, Owner());
+        }
+    }
+    if (count <= 1) {
+        Owner().SetTag(std::string(DangerTag));
+    }
+}
+
+void BombPiece::HideLabel()
+{
+    if (countdownLabel) {
+        countdownLabel->Owner().SetActive(false);
+    }
+}
+
+void BombPiece::ShowCount()
+{
+    if (countdownLabel) {
+        countdownLabel->SetText(std::to_string(DetonationCount));
+        countdownLabel->SetColor(DetonationCount > WarningCount ? Color::White() : WarningRed);
+    }
+}
+
+void BombPiece::StopShaking()
+{
+    ShakeShakeShake::Stop(BaseGem, ShakeTransitionSeconds);
+    Owner().SetTag(std::string(NoTag));
+}
+
+} // namespace Tessarine::View
