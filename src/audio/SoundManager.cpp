@@ -117,9 +117,8 @@ void SoundManager::OnCreate()
 void SoundManager::OnFirstRun()
 {
     soundEngine->RegisterGameObject(Owner());
-    // TODO(crafting): listen to CraftingStarted, CraftingFinished, CraftingHurried, CraftingRedeemed, CraftingDeeplink
-    // and CraftingDialogClosed.
-    // TODO(level): listen to Events::BoostSpent with PlayEventOfFamily("Play_UI_Gameplay_Boost_Spent_", boost->Name()).
+    // TODO(crafting): listen to the six crafting events; each plays its family's event for the recipe.
+    // TODO(level): on Events::BoostSpent, PlayEventOfFamily("Play_UI_Gameplay_Boost_Spent_", Boost->Name()).
     App::GameState().OnScoreWillBecomeFinal.Add(this, &SoundManager::HandleOnScoreWillBecomeFinal);
 
     Engine::World& world = Engine::World::Instance();

@@ -59,8 +59,8 @@ SoundId LoadedBanks::LoadFromMemory(std::string_view text)
 
 void LoadedBanks::LoadAll()
 {
-    for (const SoundBank* bank : Resources::Library().LoadAll<SoundBank>()) {
-        Add({SoundIdOf(bank->Name()), bank, nullptr});
+    for (const AssetFile* file : Resources::Library().FilesEndingIn(SoundBank::FILE_SUFFIX)) {
+        Load(file->Stem());
     }
 }
 

@@ -13,7 +13,8 @@ namespace Engine {
 
 namespace {
 
-constexpr int CHANNEL_COUNT = 256;
+/// Not the full 256: the library marks idle voices with channel 255, and crashes when that channel is used.
+constexpr int CHANNEL_COUNT = 240;
 constexpr int DRUM_BANK = 128;
 constexpr int BEND_RANGE_SEMITONES = 24;
 constexpr float BEND_CENTRE = 8192;

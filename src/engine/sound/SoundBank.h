@@ -67,6 +67,8 @@ struct SoundRecipe {
 /// Instruments, recipes and pieces of music that are loaded together: `X.bank.json` is the bank X.
 class SoundBank : public Asset {
 public:
+    static constexpr const char* FILE_SUFFIX = ".bank.json";
+
     /// Throws when the text has a fault, naming the place.
     void Read(std::string_view text);
 

@@ -1,0 +1,46 @@
+#include "support/engine/Recording.h"
+
+#include "engine/io/Files.h"
+#include "engine/sound/Sampler.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Testing {
+
+Recording::Recording(const std::string& path)
+{
+    constexpr size_t HEADER_BYTES = 44;
+    const std::string bytes = Engine::Files::Read(path).value();
+    for (size_t index = HEADER_BYTES; index + 1 < bytes.size(); index += 2) {
+        const int high = static_cast<signed char>(bytes[index + 1]);
+        samples.push_back((high * 256 + static_cast<unsigned char>(bytes[index])) / 32768.0);
+    }
+}
+
+double Recording::Seconds() const
+{
+    return static_cast<double>(samples.size() / 2) / Engine::Sampler::SAMPLE_RATE;
+}
+
+double Recording::Peak() const
+{
+    const auto [least, most] = std::ranges::minmax(samples);
+    return std::max(-least, most);
+}
+
+double Recording::Loudness(double from, double to, Side side) const
+{
+    const auto indexAt = [](double time) { return 2 * static_cast<size_t>(time * Engine::Sampler::SAMPLE_RATE); };
+    double sum = 0;
+    int count = 0;
+    for (size_t index = indexAt(from); index < indexAt(to); ++index) {
+        if (side == Side::Both || (side == Side::Right) == (index % 2 == 1)) {
+            sum += samples.at(index) * samples.at(index);
+            ++count;
+        }
+    }
+    return std::sqrt(sum / count);
+}
+
+} // namespace Testing

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace Testing {
+
+/// A WAV file that the event player has written. Levels run from 0 to 1, times are in seconds.
+class Recording {
+public:
+    enum class Side { Left, Right, Both };
+
+    explicit Recording(const std::string& path);
+
+    double Seconds() const;
+    double Peak() const;
+    /// The root mean square of a stretch.
+    double Loudness(double from, double to, Side side = Side::Both) const;
+
+private:
+    std::vector<double> samples;
+};
+
+} // namespace Testing
