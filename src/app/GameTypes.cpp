@@ -11,6 +11,7 @@
 #include "engine/reflect/TypeRegistry.h"
 #include "profile/ProfileTypes.h"
 #include "services/ServicesTypes.h"
+#include "store/StoreTypes.h"
 
 namespace Tessarine {
 
@@ -27,6 +28,7 @@ void RegisterGameTypes()
     RegisterProfileTypes(types);
     RegisterDevToolsTypes(types);
     RegisterServicesTypes(types);
+    RegisterStoreTypes(types);
 }
 
 } // namespace Tessarine

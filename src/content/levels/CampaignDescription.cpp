@@ -5,6 +5,7 @@
 #include "content/levels/LevelDescription.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "store/OfferDescription.h"
 
 namespace Tessarine {
 
@@ -23,7 +24,7 @@ void CampaignDescription::Describe(Engine::Fields<CampaignDescription>& fields)
     fields.Add("islandConceptID", &Campaign::islandConceptID).Tunable();
     // TODO(map): list "theme".
     fields.Add("skipFirstIndexWhenPerformingCalculations", &Campaign::skipFirstIndexWhenPerformingCalculations);
-    // TODO(store): list "completionReward".
+    fields.Add("completionReward", &Campaign::completionReward);
     fields.Add("completionDialogConceptId", &Campaign::completionDialogConceptId);
 }
 

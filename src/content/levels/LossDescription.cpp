@@ -1,12 +1,15 @@
 #include "content/levels/LossDescription.h"
 
+#include "store/OfferDescription.h"
+
 namespace Tessarine {
 
 void LossDescription::Describe(Engine::Fields<LossDescription>& fields)
 {
     fields.Add("FriendlyName", &LossDescription::FriendlyName);
     fields.Add("UserFacingLossString", &LossDescription::UserFacingLossString);
-    // TODO(store): list both point-of-loss offers, and give them to OutOfMoves and ButterfliesEscaped in the assets.
+    fields.Add("PointOfLossFiveMovesOffer", &LossDescription::PointOfLossFiveMovesOffer).Tunable();
+    fields.Add("PointOfLossTenMovesOffer", &LossDescription::PointOfLossTenMovesOffer).Tunable();
 }
 
 } // namespace Tessarine

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/reflect/Fields.h"
+
+namespace Tessarine {
+
+class OfferDescription;
+
+/// An entry of the store: an offer and its badge.
+struct StoreItem {
+    enum class UpsellType { None, BestValue, Popular, Sale };
+
+    static void Describe(Engine::Fields<StoreItem>& fields);
+
+    /// Reads "key" or "key,Popular". The offer is null when the key names none.
+    static StoreItem FromString(std::string_view text);
+
+    OfferDescription* offer = nullptr;
+    UpsellType upsellType = UpsellType::None;
+};
+
+} // namespace Tessarine
