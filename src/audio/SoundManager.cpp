@@ -117,7 +117,11 @@ void SoundManager::OnCreate()
 void SoundManager::OnFirstRun()
 {
     soundEngine->RegisterGameObject(Owner());
-    // TODO(crafting): listen to the six crafting events; each plays its family's event for the recipe.
+    // TODO(crafting): on CraftingDeeplink, PlayEventOfFamily("Play_UI_Crafting_RecipeSelected_", recipe name).
+    // TODO(crafting): on CraftingStarted, likewise "Play_UI_Crafting_Started_", and monitor the lab's progress.
+    // TODO(crafting): on CraftingFinished and CraftingHurried, unless bought instantly, their families.
+    // TODO(crafting): on CraftingRedeemed, "Play_UI_Crafting_Redeemed_".
+    // TODO(crafting): on CraftingDialogClosed, PLAY_UI_CRAFTING_MENU_CLOSE and the recipe's sound; stop monitoring.
     // TODO(level): on Events::BoostSpent, PlayEventOfFamily("Play_UI_Gameplay_Boost_Spent_", Boost->Name()).
     App::GameState().OnScoreWillBecomeFinal.Add(this, &SoundManager::HandleOnScoreWillBecomeFinal);
 

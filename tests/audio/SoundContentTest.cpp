@@ -1,6 +1,5 @@
 #include "AudioTest.h"
 
-#include "app/GameTypes.h"
 #include "engine/assets/Resources.h"
 #include "engine/util/Text.h"
 #include "support/engine/Recording.h"
@@ -18,7 +17,6 @@ class SoundContentTest : public Testing::EngineTest {
 protected:
     SoundContentTest()
     {
-        Tessarine::RegisterGameTypes();
         banks.LoadAll();
     }
 
@@ -40,13 +38,14 @@ TEST_F(SoundContentTest, EveryEventHasARecipeAndEveryRecipeAnEvent)
         EXPECT_TRUE(recipe) << event->Name();
         used.insert(recipe);
     }
-    for (const SoundBank* bank : Engine::Resources::Library().LoadAll<SoundBank>()) {
-        for (const Engine::SoundRecipe& recipe : bank->recipes) {
+    for (const Engine::AssetFile* file : Engine::Resources::Library().FilesEndingIn(SoundBank::FILE_SUFFIX)) {
+        const SoundBank& bank = Engine::Resources::Get<SoundBank>(file->Stem());
+        for (const Engine::SoundRecipe& recipe : bank.recipes) {
             EXPECT_TRUE(used.contains(&recipe)) << recipe.name;
             EXPECT_TRUE(recipe.music.empty() || banks.FindPiece(recipe.music)) << recipe.name;
             ExpectKnownInstruments(recipe.effect, recipe.name);
         }
-        for (const auto& [name, piece] : bank->pieces) {
+        for (const auto& [name, piece] : bank.pieces) {
             ExpectKnownInstruments(*piece, name);
         }
     }

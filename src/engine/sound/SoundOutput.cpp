@@ -4,6 +4,7 @@
 #include "engine/io/Files.h"
 
 #include <SDL.h>
+#include <dlfcn.h>
 
 #include <cmath>
 #include <thread>
@@ -13,6 +14,16 @@ namespace Engine {
 namespace {
 
 constexpr int CHANNELS = 2;
+
+void IgnoreAlsaError(const char*, int, const char*, int, const char*, ...) {}
+
+/// On a machine without a sound card, ALSA would fill standard error with its search for one.
+void QuietenAlsa()
+{
+    if (void* setHandler = dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler")) {
+        reinterpret_cast<int (*)(decltype(&IgnoreAlsaError))>(setHandler)(IgnoreAlsaError);
+    }
+}
 
 class DeviceOutput final : public SoundOutput {
 public:
@@ -36,6 +47,7 @@ public:
         format.callback = Fill;
         format.userdata = &mixer;
 
+        QuietenAlsa();
         isStarted = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
         device = isStarted ? SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0) : 0;
         if (device == 0) {
