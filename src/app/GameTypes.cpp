@@ -4,6 +4,7 @@
 #include "app/ui/ShellTypes.h"
 #include "app/ui/widgets/WidgetTypes.h"
 #include "audio/AudioTypes.h"
+#include "board/animation/BoardAnimationTypes.h"
 #include "board/model/BoardModelTypes.h"
 #include "content/ContentTypes.h"
 #include "content/bundles/BundleTypes.h"
@@ -22,6 +23,7 @@ void RegisterGameTypes()
     RegisterShellTypes(types);
     RegisterWidgetTypes(types);
     RegisterAudioTypes(types);
+    RegisterBoardAnimationTypes(types);
     RegisterBoardModelTypes(types);
     RegisterBundleTypes(types);
     RegisterContentTypes(types);

@@ -14,6 +14,7 @@ class ViewEffect : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ViewEffect>& fields);
 
+    PieceHandle GetInitiator() const { return Initiator; }
     void SetInitiator(PieceHandle piece) { Initiator = piece; }
     void SetInstanceTargets(ViewPieces pieces) { Targets = std::move(pieces); }
     void SetInstanceIndestructibleTargets(ViewPieces pieces) { IndestructibleTargets = std::move(pieces); }

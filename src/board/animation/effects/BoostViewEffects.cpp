@@ -1,0 +1,133 @@
+#include "board/animation/effects/BoostViewEffects.h"
+
+#include "board/elements/camera/CameraController.h"
+#include "board/elements/frame/BoardScreen.h"
+#include "board/view/ViewBoard.h"
+#include "board/view/ViewCell.h"
+#include "board/view/ViewPiece.h"
+#include "engine/reflect/Fields.h"
+#include "engine/scene/SceneObject.h"
+
+namespace Tessarine::View {
+
+namespace {
+
+void LeaveOverlay(Engine::SceneObject& object)
+{
+    if (const auto camera = CameraController::InstanceOrNull()) {
+        camera->RemoveFromOverlayCamera(object);
+    }
+}
+
+} // namespace
+
+void HammerViewEffect::Describe(Engine::Fields<HammerViewEffect>& fields)
+{
+    fields.Base<ViewEffect>();
+    fields.Add("ImpactTrigger", &HammerViewEffect::impactTrigger);
+}
+
+void HammerViewEffect::OnFirstRun()
+{
+    ViewEffect::OnFirstRun();
+    if (Targets.empty()) {
+        return;
+    }
+    // The piece shrinks away at once; its art has to wait for the blow.
+    art = Targets.front() ? Targets.front()->DetachArt() : ObjectHandle();
+    if (art) {
+        art->SetParent(Owner());
+        art->SetLocalPosition({});
+    }
+    CameraController::Instance()->AddToOverlayCamera(Owner());
+    isOnOverlay = true;
+}
+
+void HammerViewEffect::OnUpdate()
+{
+    if (impactTrigger->IsActiveInHierarchy() && !IsVisualEventTriggered()) {
+        TriggerVisualEvent();
+        Engine::Destroy(art);
+    }
+}
+
+void HammerViewEffect::OnDestroy()
+{
+    if (isOnOverlay) {
+        LeaveOverlay(Owner());
+    }
+}
+
+void AnimatedViewEffect::Describe(Engine::Fields<AnimatedViewEffect>& fields)
+{
+    fields.Base<ViewEffect>();
+    fields.Method("OnAnimationComplete", &AnimatedViewEffect::OnAnimationComplete);
+}
+
+void OverlayViewEffect::OnFirstRun()
+{
+    ViewEffect::OnFirstRun();
+    CameraController::Instance()->AddToOverlayCamera(Owner());
+}
+
+void OverlayViewEffect::OnDestroy()
+{
+    if (IsActive()) {
+        LeaveOverlay(Owner());
+    }
+}
+
+void BoostViewEffect::Describe(Engine::Fields<BoostViewEffect>& fields)
+{
+    fields.Base<AnimatedViewEffect>();
+    fields.Add("direction", &BoostViewEffect::direction);
+    fields.Add("speed", &BoostViewEffect::speed);
+    fields.Add("BoardScreenPrefab", &BoostViewEffect::boardScreenPrefab);
+    fields.Add("ShakeIntensity", &BoostViewEffect::shakeIntensity);
+    fields.Add("ShakeSeconds", &BoostViewEffect::shakeSeconds);
+    fields.Add("overrideOriginTransform", &BoostViewEffect::overrideOriginTransform);
+}
+
+void BoostViewEffect::OnFirstRun()
+{
+    ViewEffect::OnFirstRun();
+    if (boardScreenPrefab) {
+        boardScreen = BoardScreen::Create(boardScreenPrefab, [this](const Model::CellList&) { return highlightCells; });
+    }
+    CameraController::Instance()->ShakeForSeconds(shakeIntensity, shakeSeconds);
+    lockedBoard = ViewBoard::Instance();
+    lockedBoard->DisableControl();
+}
+
+void BoostViewEffect::OnDestroy()
+{
+    if (boardScreen) {
+        boardScreen->Send("Exit");
+    }
+    if (lockedBoard) {
+        lockedBoard->EnableControl();
+    }
+}
+
+void CellHighlightEffect::Describe(Engine::Fields<CellHighlightEffect>& fields)
+{
+    fields.Base<ViewEffect>();
+    fields.Add("Highlights", &CellHighlightEffect::highlights);
+}
+
+void CellHighlightEffect::OnFirstRun()
+{
+    ViewEffect::OnFirstRun();
+    for (const CellHandle& cell : highlightCells) {
+        if (cell && cell->Piece) {
+            highlights.HighlightCell(*this, cell->Position(), EffectColor);
+        }
+    }
+}
+
+void CellHighlightEffect::OnDestroy()
+{
+    highlights.ReleaseAll();
+}
+
+} // namespace Tessarine::View

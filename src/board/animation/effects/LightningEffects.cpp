@@ -1,0 +1,230 @@
+#include "board/animation/effects/LightningEffects.h"
+
+#include "app/Constants.h"
+#include "board/animation/Motion.h"
+#include "board/elements/camera/CameraController.h"
+#include "board/view/BoardProperties.h"
+#include "board/view/ViewPiece.h"
+#include "engine/reflect/Fields.h"
+#include "engine/render/LineRenderer.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Time.h"
+#include "engine/util/Random.h"
+
+#include <cmath>
+
+namespace Tessarine::View {
+
+using Engine::Vec3;
+
+namespace {
+
+constexpr int GlowSteps = 4;
+/// How far the middle of a bolt swings, as a share of its length, and how far it trembles, in cells.
+constexpr float Swing = 0.15f;
+constexpr float Tremble = 0.3f;
+constexpr float CellsPerWaveRadian = 350;
+constexpr float WaveRadiansPerSecond = 3;
+constexpr Vec3 GlowLift{0, 0, -0.2f};
+
+float Flickered(float size)
+{
+    return size * Engine::Random::Range(0.7f, 1.2f);
+}
+
+void LiftAboveDarkness(const ViewPieces& pieces)
+{
+    for (const PieceHandle& piece : pieces) {
+        if (piece) {
+            piece->Owner().SetLayerRecursively(Constants::Instance().DetonationsLayer);
+        }
+    }
+}
+
+ViewPieces Joined(ViewPieces first, const ViewPieces& second)
+{
+    first.insert(first.end(), second.begin(), second.end());
+    return first;
+}
+
+} // namespace
+
+void LightningEffectRay::Describe(Engine::Fields<LightningEffectRay>& fields)
+{
+    fields.Add("TransitionTime", &LightningEffectRay::transitionTime);
+    fields.Add("LinkCount", &LightningEffectRay::linkCount);
+    fields.Add("GlowQuad", &LightningEffectRay::glowQuad);
+    fields.Add("Tinted", &LightningEffectRay::tinted);
+    fields.Method("KillMe", &LightningEffectRay::KillMe);
+}
+
+void LightningEffectRay::OnFirstRun()
+{
+    wavePhase = Engine::Random::Range(0.0f, 2 * Engine::PI);
+    lines = Owner().FindAllInChildren<Engine::LineRenderer>();
+    for (const auto& renderer : tinted) {
+        renderer->SetColor(EffectColor);
+    }
+    glowQuad->SetPosition(Target + GlowLift);
+    glowQuad->SetLocalScale(0);
+    StartRoutine(TransitionIn());
+}
+
+void LightningEffectRay::OnUpdate()
+{
+    const std::vector<Vec3> points = WavingPoints();
+    for (const auto& line : lines) {
+        line->points = points;
+        line->SetDrawRange(beginVertexToDraw, endVertexToDraw);
+    }
+    wavePhase -= WaveRadiansPerSecond * Engine::Time::Delta();
+    glowQuad->SetLocalScale(Flickered(glowSize));
+}
+
+std::vector<Vec3> LightningEffectRay::WavingPoints() const
+{
+    const Vec3 start = Owner().Position();
+    const float length = glm::distance(start, Target);
+    const Vec3 direction = length > 1 ? (Target - start) / length : Vec3(0, 1, 0);
+    const Vec3 perpendicular = Engine::Normalized(glm::cross(direction, Vec3(0, 0, 1)));
+
+    std::vector<Vec3> points;
+    for (int link = 0; link <= linkCount; ++link) {
+        const float along = static_cast<float>(link) / static_cast<float>(linkCount);
+        const float freedom = std::sin(Engine::PI * along);
+        const float swing = Swing * length * std::cos(along * length / CellsPerWaveRadian + wavePhase);
+        points.push_back(Engine::Lerp(start, Target, along) +
+                         (perpendicular * swing + RandomInsideUnitSphere() * Tremble) * freedom);
+    }
+    return points;
+}
+
+Engine::Wait LightningEffectRay::StepWait() const
+{
+    return Engine::Seconds(transitionTime / static_cast<float>(linkCount) / 2);
+}
+
+Engine::Routine LightningEffectRay::TransitionIn()
+{
+    for (int link = 1; link <= linkCount; link += 2) {
+        endVertexToDraw = link;
+        glowSize = GlowMaxSize * SmoothStep(link, linkCount);
+        co_await StepWait();
+    }
+    endVertexToDraw = linkCount;
+    glowSize = GlowMaxSize;
+}
+
+Engine::Routine LightningEffectRay::TransitionOut()
+{
+    for (int link = 1; link <= linkCount; link += 2) {
+        beginVertexToDraw = link;
+        glowSize = GlowMaxSize * (1 - SmoothStep(link, linkCount));
+        co_await StepWait();
+    }
+    Engine::Destroy(Owner());
+}
+
+void LightningStrike::Describe(Engine::Fields<LightningStrike>& fields)
+{
+    fields.Add("RayTemplate", &LightningStrike::rayTemplate);
+    fields.Add("GlowQuad", &LightningStrike::glowQuad);
+    fields.Add("GlowMaxSize", &LightningStrike::glowMaxSize);
+    fields.Add("TransitionDuration", &LightningStrike::transitionDuration);
+}
+
+Engine::Routine LightningStrike::Run(ViewEffect& effect, ViewPieces targets, Engine::Color color)
+{
+    glowQuad->SetLocalScale(0);
+    for (int step = 1; step <= GlowSteps; ++step) {
+        co_await GlowStep(step);
+    }
+    for (const PieceHandle& target : targets) {
+        if (target) {
+            CreateRay(effect.Owner(), *target, color);
+        }
+    }
+    effect.TriggerVisualEvent();
+
+    // The bolts let go with the gems that they hold.
+    const float holdSeconds = effect.EffectDuration - 2 * transitionDuration;
+    const double letGoTime = Engine::Time::Now() + holdSeconds;
+    co_await Engine::Until([&] { return Engine::Time::Now() >= letGoTime || effect.IsFinished(); });
+    effect.Owner().Broadcast("KillMe");
+    for (int step = GlowSteps; step >= 1; --step) {
+        co_await GlowStep(step);
+    }
+}
+
+Engine::Wait LightningStrike::GlowStep(int step)
+{
+    glowSize = glowMaxSize * SmoothStep(step, GlowSteps);
+    return Engine::Seconds(transitionDuration / static_cast<float>(step));
+}
+
+void LightningStrike::CreateRay(Engine::SceneObject& center, const ViewPiece& target, Engine::Color color) const
+{
+    const ObjectHandle object = Engine::Instantiate(rayTemplate, center);
+    object->SetName("ray");
+    if (const auto ray = object->Find<LightningEffectRay>()) {
+        ray->Target = target.Owner().Position();
+        ray->EffectColor = color;
+        ray->GlowMaxSize = glowMaxSize;
+    }
+}
+
+void LightningStrike::Flicker() const
+{
+    glowQuad->SetLocalScale(Flickered(glowSize));
+}
+
+void LightningEffect::Describe(Engine::Fields<LightningEffect>& fields)
+{
+    fields.Base<ViewEffect>();
+    fields.Add("Strike", &LightningEffect::strike);
+}
+
+void LightningEffect::OnFirstRun()
+{
+    ViewEffect::OnFirstRun();
+    CameraController::BeginDark();
+    const ViewPieces struck = Joined(Targets, EffectTargets);
+    LiftAboveDarkness(Joined(struck, {Initiator}));
+    StartRoutine(strike.Run(*this, struck, EffectColor));
+}
+
+void LightningEffect::OnDestroy()
+{
+    if (IsActive()) {
+        CameraController::EndDark();
+    }
+}
+
+void HypercubeSwapEffect::Describe(Engine::Fields<HypercubeSwapEffect>& fields)
+{
+    fields.Base<ViewEffect>();
+    fields.Add("Strike", &HypercubeSwapEffect::strike);
+    fields.Add("CameraShakeAmount", &HypercubeSwapEffect::cameraShakeAmount);
+}
+
+void HypercubeSwapEffect::OnFirstRun()
+{
+    ViewEffect::OnFirstRun();
+    if (Instigator && Instigator->MatchDescriptors.size() == 1) {
+        EffectColor = BoardProperties::Instance()->ColorFromDescriptor(Instigator->Color());
+    }
+    Targets.push_back(Instigator);
+    StartRoutine(strike.Run(*this, Joined(Joined(Targets, IndestructibleTargets), EffectTargets), EffectColor));
+    CameraController::Instance()->ShakeForSeconds(cameraShakeAmount, EffectDuration);
+    LiftAboveDarkness(Joined(Targets, {Initiator}));
+    CameraController::BeginDark();
+}
+
+void HypercubeSwapEffect::OnDestroy()
+{
+    if (IsActive()) {
+        CameraController::EndDark();
+    }
+}
+
+} // namespace Tessarine::View
