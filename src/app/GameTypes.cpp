@@ -11,6 +11,7 @@
 #include "devtools/DevToolsTypes.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "profile/ProfileTypes.h"
+#include "sdk/SdkTypes.h"
 #include "services/ServicesTypes.h"
 #include "store/StoreTypes.h"
 
@@ -29,6 +30,7 @@ void RegisterGameTypes()
     RegisterContentTypes(types);
     RegisterProfileTypes(types);
     RegisterDevToolsTypes(types);
+    RegisterSdkTypes(types);
     RegisterServicesTypes(types);
     RegisterStoreTypes(types);
 }

@@ -6,6 +6,8 @@
 #include "app/platform/os/StaticOrreryPlatform.h"
 #include "app/startup/PushRegistration.h"
 #include "app/startup/UsageSharing.h"
+#include "sdk/environment/CorvelBridge_TarquelEnvironment.h"
+#include "sdk/tracking/CorvelBridge_Tracking.h"
 
 // What the root starts once per run, when there is a profile and a title screen.
 
@@ -40,7 +42,7 @@ void TzvApp::OnMainMenuLoaded(const Events::MainMenuLoaded&)
     // TODO(store): make and keep a LivesNotifications.
     // TODO(rewards): make and keep a DailyChallengesNotifications, then a SurpriseChickenNotifications.
 
-    // TODO(sdk): CorvelBridge_Tracking::GetComponent().SetEnabled(IsUsageSharingAllowed()).
+    CorvelBridge_Tracking::GetComponent().SetEnabled(IsUsageSharingAllowed());
 
     // TODO(app): pass AgeCompliance::UserAge() in place of 0.
     RegisterCorvelPushQLM(0);
@@ -65,8 +67,7 @@ Engine::Routine TzvApp::InvokeWhenConditionIsTrue(std::function<void()> action, 
 
 bool TzvApp::IsTarquelReady()
 {
-    // TODO(sdk): return whether CorvelBridge_TarquelEnvironment::GetComponent().GetTarquelId() is not empty.
-    return false;
+    return !CorvelBridge_TarquelEnvironment::GetComponent().GetTarquelId().empty();
 }
 
 } // namespace Tessarine

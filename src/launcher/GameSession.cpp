@@ -10,6 +10,7 @@
 #include "engine/time/Clock.h"
 #include "engine/util/Random.h"
 #include "standins/phone/Phone.h"
+#include "standins/phone/SdkHost.h"
 #include "standins/server/Server.h"
 
 #include <filesystem>
@@ -84,7 +85,7 @@ GameSession::GameSession(const LaunchOptions& options)
     if (options.automationPort) {
         Engine::Settings::Set("automation.port", std::to_string(*options.automationPort));
     }
-    // TODO(sdk): start the stand-ins of the native SDK.
+    sdk = std::make_unique<StandIns::SdkHost>(*phone);
     // TODO(social): start the stand-in of the social network's SDK.
 
     RegisterGameTypes();

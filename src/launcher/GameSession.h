@@ -6,6 +6,7 @@
 
 namespace StandIns {
 class Phone;
+class SdkHost;
 class Server;
 } // namespace StandIns
 
@@ -25,6 +26,7 @@ public:
     /// Null when offline or on a separate server.
     StandIns::Server* Server() const { return server.get(); }
     StandIns::Phone& Phone() const { return *phone; }
+    StandIns::SdkHost& NativeSdk() const { return *sdk; }
 
 private:
     class ScratchFolder;
@@ -36,6 +38,7 @@ private:
     std::unique_ptr<ScratchFolder> scratchFolder;
     std::unique_ptr<StandIns::Server> server;
     std::unique_ptr<StandIns::Phone> phone;
+    std::unique_ptr<StandIns::SdkHost> sdk;
 };
 
 } // namespace Tessarine

@@ -82,6 +82,12 @@ StandIns::Phone& GameTest::Phone()
     return session->Phone();
 }
 
+StandIns::SdkHost& GameTest::NativeSdk()
+{
+    Launch();
+    return session->NativeSdk();
+}
+
 StandIns::Server& GameTest::Server()
 {
     Launch();

@@ -2,6 +2,7 @@
 
 #include "launcher/GameSession.h"
 #include "standins/phone/Phone.h"
+#include "standins/phone/SdkHost.h"
 #include "support/engine/EngineTest.h"
 
 namespace Testing {
@@ -33,6 +34,7 @@ protected:
     static const std::string& SceneName();
 
     StandIns::Phone& Phone();
+    StandIns::SdkHost& NativeSdk();
     StandIns::Server& Server();
 
     /// Change these before the launch.

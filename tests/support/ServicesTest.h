@@ -2,6 +2,7 @@
 
 #include "app/AppServices.h"
 #include "standins/phone/Phone.h"
+#include "standins/phone/SdkHost.h"
 #include "support/engine/EngineTest.h"
 
 namespace Testing {
@@ -14,6 +15,7 @@ protected:
     ~ServicesTest() override;
 
     StandIns::Phone phone;
+    StandIns::SdkHost nativeSdk{phone};
     /// What App hands out; a test may fill or replace any slot.
     std::shared_ptr<Tessarine::AppServices> services;
 };

@@ -6,6 +6,9 @@
 #include "app/platform/PlugIns.h"
 #include "engine/time/Clock.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/save/GamePersistableManager.h"
+#include "profile/save/ID.h"
+#include "sdk/notifications/CorvelBridge_PushQLM.h"
 
 namespace Tessarine {
 
@@ -29,9 +32,16 @@ PushRegistration::Mode PushRegistration::ChooseMode()
 void PushRegistration::Start() const
 {
     Logger::SetFormat("QLM", Logger::FormatStyle::Blue);
-    // TODO(sdk): with the alias GamePersistableManager::PlayerID().StringValue() and this record, by ChooseMode():
-    // CorvelBridge_PushQLM::Start, or StartDisabled with OPT_OUT or REGISTER_FAILURE and four callbacks that do
-    // nothing.
+    using enum CorvelBridge_PushQLM::DisabledReason;
+    const auto push = CorvelBridge_PushQLM::GetComponent();
+    const std::string alias = Persistence::GamePersistableManager::PlayerID().StringValue();
+    const Mode mode = ChooseMode();
+    if (mode == Mode::Enabled) {
+        push.Start(alias, ageFromEpochInSec, ApplicationSandboxType);
+    } else {
+        push.StartDisabled(alias, ageFromEpochInSec, mode == Mode::OptedOut ? OPT_OUT : REGISTER_FAILURE,
+                           ApplicationSandboxType);
+    }
 }
 
 } // namespace Tessarine

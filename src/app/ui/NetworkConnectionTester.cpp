@@ -3,13 +3,16 @@
 #include "app/App.h"
 #include "app/platform/IPlugIns.h"
 #include "app/ui/dialogs/DialogManager.h"
+#include "sdk/network/CorvelBridge_Network.h"
 
 namespace Tessarine {
 
-bool NetworkConnectionTester::IsConnectedToInternet(bool /*doQualityOfServiceTest*/, bool showErrorIfNotConnected)
+bool NetworkConnectionTester::IsConnectedToInternet(bool doQualityOfServiceTest, bool showErrorIfNotConnected)
 {
-    const bool isConnected = App::PlugIns().IsNetworkReachable();
-    // TODO(sdk): when connected and doQualityOfServiceTest is set, the SDK's network status must also be STATUS_OK.
+    bool isConnected = App::PlugIns().IsNetworkReachable();
+    if (isConnected && doQualityOfServiceTest) {
+        isConnected = CorvelBridge_Network::GetComponent().GetNetworkStatus() == CorvelBridge_Network::STATUS_OK;
+    }
     if (!isConnected && showErrorIfNotConnected) {
         DialogManager::Instance()->ShowLocalizedErrorDialog(NOT_CONNECTED_TO_INTERNET_TITLE,
                                                             NOT_CONNECTED_TO_INTERNET_TEXT, BUTTON_OK_TITLE);

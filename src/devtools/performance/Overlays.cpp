@@ -1,5 +1,6 @@
 #include "devtools/performance/Overlays.h"
 
+#include "sdk/environment/CorvelBridge_TarquelEnvironment.h"
 #include <numeric>
 
 #include "app/App.h"
@@ -101,8 +102,7 @@ MetricsOverlay::Rows GemMetricsView::Measure() const
 
 MetricsOverlay::Rows TarquelLogsView::Measure() const
 {
-    // TODO(sdk): the value is GetTarquelId() of a CorvelBridge_TarquelEnvironment.
-    return {{"Tarquel id", ""}};
+    return {{"Tarquel id", CorvelBridge_TarquelEnvironment::GetComponent().GetTarquelId()}};
 }
 
 } // namespace Tessarine::Performance

@@ -6,12 +6,12 @@
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Currencies.h"
 #include "engine/core/Json.h"
-#include "engine/io/Settings.h"
 #include "engine/time/Clock.h"
 #include "engine/util/Numbers.h"
 #include "engine/util/Text.h"
 #include "profile/IMetagame.h"
 #include "profile/player/BasicPlayerProfile.h"
+#include "sdk/environment/CorvelBridge_TarquelEnvironment.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 
 namespace Tessarine {
@@ -29,8 +29,8 @@ Meta::BasicPlayerProfile& Profile()
 
 std::string AdviceUrl()
 {
-    // TODO(sdk): take the address from CorvelBridge_TarquelEnvironment's GetServerUrlWithKey, by the same key.
-    const std::string base = Engine::Settings::Get("kmq.dynamicdifficulty.url");
+    const std::string base =
+        CorvelBridge_TarquelEnvironment::GetComponent().GetServerUrlWithKey("kmq.dynamicdifficulty.url");
     return Engine::Text::TrimEnd(base, "/") + "/platform/android/advice/DDA";
 }
 
@@ -166,8 +166,11 @@ std::string DynamicDifficulty::CreateJSON(const LevelDescription& level)
         body["govId"] = record.GovID;
     }
     body["clientId"] = "Tessarine Vales";
-    // TODO(sdk): "gameId" is GetSellId(); then, unless GetTarquelId() is empty, "pidMap": {"tarquel": that id}.
-    body["gameId"] = "";
+    const auto backend = CorvelBridge_TarquelEnvironment::GetComponent();
+    body["gameId"] = backend.GetSellId();
+    if (const std::string backendId = backend.GetTarquelId(); !backendId.empty()) {
+        body["pidMap"]["tarquel"] = backendId;
+    }
 
     Json& state = body["state"];
     AddProgress(state, level);

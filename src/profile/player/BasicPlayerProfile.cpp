@@ -38,7 +38,7 @@ BasicPlayerProfile::BasicPlayerProfile(IHeartbeatProvider& heartbeatProvider)
 {
     playerTemporals.OnTemporalActivated.Add(this, &BasicPlayerProfile::HandleOnTemporalActivated);
     playerTemporals.OnTemporalExpired.Add(this, &BasicPlayerProfile::HandleOnTemporalExpired);
-    // TODO(sdk): on "corvel.notification.mtx.refreshcatalogfinished" run MTXInitialize; see PlayerPurchases.cpp.
+    // TODO(store): on "corvel.notification.mtx.refreshcatalogfinished" run MTXInitialize; see PlayerPurchases.cpp.
 }
 
 void BasicPlayerProfile::RegisterWithGameState(BasicPlayerProfile& profile)

@@ -12,7 +12,11 @@ constexpr int StatusNone = 3;
 
 void NetworkMonitor::SetOnline(bool isOnline)
 {
-    if (std::exchange(online, isOnline) != isOnline && receiver) {
+    if (std::exchange(online, isOnline) == isOnline) {
+        return;
+    }
+    OnChanged(online);
+    if (receiver) {
         receiver->SendLater(online ? "NetworkReachabilityWifi" : "NetworkReachabilityNone");
     }
 }

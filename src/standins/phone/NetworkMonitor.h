@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/native/NativeBridge.h"
 #include "standins/phone/Receiver.h"
 
@@ -16,6 +17,9 @@ public:
     void SetOnline(bool isOnline);
 
     Engine::NativeMethods Methods();
+
+    /// For the other stand-ins; the game hears of it on a later frame.
+    Engine::Event<bool> OnChanged;
 
 private:
     bool online;

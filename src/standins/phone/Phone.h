@@ -33,6 +33,7 @@ public:
     /// Call once a frame.
     void Update() { notifications.DeliverDue(); }
 
+    const PhoneLocale& Locale() const { return locale; }
     Registry& Store() { return registry; }
     NetworkMonitor& Network() { return network; }
     DeepLinks& Links() { return links; }
