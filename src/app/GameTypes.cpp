@@ -5,7 +5,9 @@
 #include "app/ui/widgets/WidgetTypes.h"
 #include "audio/AudioTypes.h"
 #include "board/animation/BoardAnimationTypes.h"
+#include "board/elements/BoardElementTypes.h"
 #include "board/model/BoardModelTypes.h"
+#include "board/view/BoardViewTypes.h"
 #include "content/ContentTypes.h"
 #include "content/bundles/BundleTypes.h"
 #include "devtools/DevToolsTypes.h"
@@ -25,7 +27,9 @@ void RegisterGameTypes()
     RegisterWidgetTypes(types);
     RegisterAudioTypes(types);
     RegisterBoardAnimationTypes(types);
+    View::RegisterBoardElementTypes(types);
     RegisterBoardModelTypes(types);
+    RegisterBoardViewTypes(types);
     RegisterBundleTypes(types);
     RegisterContentTypes(types);
     RegisterProfileTypes(types);

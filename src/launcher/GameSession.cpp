@@ -9,6 +9,7 @@
 #include "engine/scene/World.h"
 #include "engine/time/Clock.h"
 #include "engine/util/Random.h"
+#include "launcher/LevelShortcut.h"
 #include "standins/phone/Phone.h"
 #include "standins/phone/SdkHost.h"
 #include "standins/server/Server.h"
@@ -91,6 +92,9 @@ GameSession::GameSession(const LaunchOptions& options)
     RegisterGameTypes();
     if (!options.firstScene.empty() && !Engine::World::Instance().LoadScene(options.firstScene)) {
         throw LaunchError("the game's assets are missing or damaged");
+    }
+    if (options.level) {
+        EnterLevelAfterStartUp(*options.level, *phone);
     }
 }
 

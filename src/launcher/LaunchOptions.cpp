@@ -117,7 +117,8 @@ void AddRunOptions(CLI::App& parser, LaunchOptions& options)
     AddPath(parser, "--screenshot", options.screenshotPath, "Save the last frame as PNG")->type_name("FILE");
     AddPath(parser, "--record-sound", options.soundPath, "Save the sound as WAV instead of playing it")
         ->type_name("FILE");
-    // TODO(level): add --level N and --autoplay; either sets useScratchPlayer.
+    AddNumber(parser, "--level", options.level, 0, "Go straight into the main campaign's level of this index");
+    // TODO(level): add --autoplay, which also sets useScratchPlayer.
     AddParsed(parser, "--automation", options.automationPort, ParsePort, "Start the automation server on loopback")
         ->type_name("PORT");
 }
@@ -141,6 +142,7 @@ std::optional<LaunchOptions> LaunchOptions::Parse(std::vector<std::string> argum
     } catch (const CLI::ParseError& failure) {
         throw LaunchError(fmt::format("{} (see --help)", failure.what()));
     }
+    options.useScratchPlayer = options.level.has_value();
     return options;
 }
 

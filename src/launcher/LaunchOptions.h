@@ -46,6 +46,8 @@ struct LaunchOptions {
     std::string screenshotPath;
     /// Where to save the run's sound instead of playing it; empty for nowhere.
     std::string soundPath;
+    /// The index of a level of the main campaign to go straight into.
+    std::optional<int> level;
     /// Empty to load none, for a test that builds its own.
     std::string firstScene = "Boot";
 };

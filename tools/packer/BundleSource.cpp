@@ -1,5 +1,6 @@
 #include "BundleSource.h"
 
+#include "LevelPicture.h"
 #include "engine/assets/AssetLibrary.h"
 #include "engine/core/Json.h"
 #include "engine/crypto/Crypto.h"
@@ -18,6 +19,17 @@ std::vector<std::string> OneOrMany(const Json& names)
     return names.is_array() ? names.get<std::vector<std::string>>() : std::vector{names.get<std::string>()};
 }
 
+/// The path and the text of the level file that a picture stands for.
+std::pair<std::string, std::string> ExpandLevel(const std::string& path, const std::string& picture)
+{
+    const std::string stem = path.substr(0, path.size() - LevelPictures::PictureExtension.size());
+    try {
+        return {stem + std::string(LevelPictures::LevelFileExtension), LevelPictures::Expand(picture)};
+    } catch (const std::exception& failure) {
+        throw std::runtime_error(fmt::format("{}: {}", path, failure.what()));
+    }
+}
+
 } // namespace
 
 BundleSource::BundleSource(const std::string& folder) : name(Files::FileName(folder))
@@ -30,6 +42,8 @@ BundleSource::BundleSource(const std::string& folder) : name(Files::FileName(fol
         }
         if (relative == ManifestName) {
             ReadManifest(*contents);
+        } else if (relative.ends_with(LevelPictures::PictureExtension)) {
+            files.push_back(ExpandLevel(relative, *contents));
         } else {
             files.emplace_back(std::move(relative), std::move(*contents));
         }

@@ -1,5 +1,7 @@
 #include "app/flow/GameStateProvider.h"
 
+#include "board/view/ViewBoard.h"
+
 namespace Tessarine {
 
 void GameStateProvider::TriggerOnGameplayConnect(View::ViewBoard& board, IGameState& state)
@@ -66,10 +68,9 @@ void GameStateProvider::Forget()
     Board = nullptr;
 }
 
-View::ViewCell* GameStateProvider::ViewOf(Model::ModelCell* /*cell*/) const
+View::ViewCell* GameStateProvider::ViewOf(Model::ModelCell* cell) const
 {
-    // TODO(board): return Board->FromHandle(cell) while a board is connected.
-    return nullptr;
+    return Board ? Board->FromHandle(cell).Get() : nullptr;
 }
 
 } // namespace Tessarine

@@ -6,6 +6,7 @@
 #include "app/events/SceneEvents.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/ui/Hud.h"
+#include "board/view/ViewBoard.h"
 #include "engine/scene/World.h"
 #include "profile/IMetagame.h"
 
@@ -33,9 +34,8 @@ bool SceneNavigator::IsOnMap() const
 
 LevelDescription* SceneNavigator::CurrentLevel() const
 {
-    // TODO(board): with no TheCurrentLevel, off the map and with a ViewBoard::Instance(), return its
-    // TheLevelDescription.
-    return TheCurrentLevel;
+    const Engine::Handle<View::ViewBoard> board = View::ViewBoard::Instance();
+    return !TheCurrentLevel && !IsOnMap() && board ? board->TheLevelDescription : TheCurrentLevel;
 }
 
 int SceneNavigator::CurrentLevelIndex() const

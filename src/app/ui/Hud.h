@@ -58,6 +58,11 @@ public:
     void ShowedPregameDialog() { alreadyShowedPregame = true; }
     void RegisterMapHud(ObjectHandle mapHud);
     void UpdateCraftingVisibility();
+    /// False outside a level.
+    ObjectHandle GetLevelHUDObject() const { return LevelHUDObject; }
+    /// Where collected halo gems fly; false while crafting does not show.
+    ObjectHandle GetCraftingGemTarget() const { return craftingGemTarget; }
+    void SetCraftingGemTarget(ObjectHandle target) { craftingGemTarget = target; }
 
     /// The settings dialog that suits the platform.
     ObjectHandle GetMapSettingsDialogPrefab() const;
@@ -128,6 +133,7 @@ private:
     RewardDialogManager rewardDialogManager;
     ObjectHandle CurrentDialog;
     ObjectHandle LevelHUDObject;
+    ObjectHandle craftingGemTarget;
     Engine::Handle<LoadingScreen> loadingScreen;
     Engine::Handle<ScreenFade> simpleFade;
     Engine::RoutineHandle fadeToBlack;

@@ -8,6 +8,7 @@
 #include "app/platform/IPlugIns.h"
 #include "app/ui/ScreenFade.h"
 #include "app/ui/dialogs/DialogManager.h"
+#include "board/view/reader/SceneSerializer.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/levels/LevelDescription.h"
 #include "content/loading/LoadingScreen.h"
@@ -58,7 +59,7 @@ void Hud::OnLevelJsonLoaded(const std::string& conceptID, Engine::Handle<Engine:
         AbandonLevel();
         return;
     }
-    // TODO(board): SceneSerializer::SetNextLevel(levelJson->text).
+    Serialization::SceneSerializer::SetNextLevel(levelJson->text);
     Bundles::AssetBundleManager::Instance()->UnloadAsset(conceptID);
 }
 
@@ -87,8 +88,9 @@ Engine::Routine Hud::FadeFromBlack()
 
 Engine::Routine Hud::WaitUntilLevelJSONIsLoaded()
 {
-    // TODO(board): repeat this wait while !SceneSerializer::HasNextLevelJSONLoaded().
-    co_await Engine::EndOfFrame();
+    do {
+        co_await Engine::EndOfFrame();
+    } while (!Serialization::SceneSerializer::HasNextLevelJSONLoaded());
 }
 
 Engine::Routine Hud::DoLevelLoadSequence()

@@ -9,6 +9,7 @@
 #include "app/platform/os/StaticOrreryPlatform.h"
 #include "app/platform/os/TessarineLumensOrreryPlatform.h"
 #include "app/ui/dialogs/DialogManager.h"
+#include "board/view/ViewBoard.h"
 #include "profile/IMetagame.h"
 #include "profile/IPassiveCrafter.h"
 
@@ -30,7 +31,7 @@ void Hud::SetupViewBoard()
 void Hud::ProcessPreGame()
 {
     if (std::exchange(alreadyShowedPregame, false)) {
-        // TODO(board): ViewBoard::Instance()->StartTheDamnGameAlready().
+        View::ViewBoard::Instance()->StartTheDamnGameAlready();
     }
 }
 

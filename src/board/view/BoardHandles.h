@@ -82,9 +82,12 @@ protected:
     Engine::OrderedMap<const Model::ModelCell*, CellHandle> CellHandleMap;
     std::unordered_map<const Model::ModelPiece*, PieceHandle> PieceHandleMap;
     std::unordered_map<const Model::ModelFixture*, FixtureHandle> FixtureHandleMap;
-    Engine::OrderedMap<Model::ShuffleNodeCollection*, Engine::Handle<ShuffleGroup>> ShuffleGroupHandleMap;
-    Engine::OrderedMap<Model::CloudNodeCollection*, Engine::Handle<CellGroup>> CellGroupHandleMap;
-    Engine::OrderedMap<Model::CloudNodeAnchor*, Engine::Handle<GroupAnchor>> AnchorHandleMap;
+    Engine::OrderedMap<const Model::ShuffleNodeCollection*, Engine::Handle<ShuffleGroup>> ShuffleGroupHandleMap;
+    Engine::OrderedMap<const Model::CloudNodeCollection*, Engine::Handle<CellGroup>> CellGroupHandleMap;
+    Engine::OrderedMap<const Model::CloudNodeAnchor*, Engine::Handle<GroupAnchor>> AnchorHandleMap;
+    // Cells, pieces and fixtures need no reverse map: each view knows its model.
+    Engine::OrderedMap<Engine::Handle<CellGroup>, Model::CloudNodeCollection*> CellGroupHandleReverseMap;
+    Engine::OrderedMap<Engine::Handle<GroupAnchor>, Model::CloudNodeAnchor*> AnchorHandleReverseMap;
 };
 
 } // namespace Tessarine::View

@@ -26,6 +26,9 @@ bool DoViewCellPositionsIntersect(Engine::Vec2 anchorAPos, const ViewCells& cell
 /// Destroys the object once its first particle system has no particles left. It does not stop the emission.
 void AllowFXToComplete(ObjectHandle fxObject);
 
+/// Moves objects under a new top object that stands where `place` does, and answers that.
+ObjectHandle Gather(const std::vector<ObjectHandle>& parts, const Engine::SceneObject& place);
+
 /// Plays a copy of a template, if there is one, and removes it after some seconds.
 void SpawnParticles(ObjectHandle particles, Engine::Vec3 position, float seconds);
 

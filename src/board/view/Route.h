@@ -53,6 +53,7 @@ private:
     IWaypoint* lastWaypoint;
     IRouteOwner& owner;
     bool queueIsFull = false;
+    bool hasHoppedToCurrent = false;
 };
 
 } // namespace Tessarine::View

@@ -184,6 +184,7 @@ private:
     };
 
     BoardMachinery& Machinery() const;
+    void ApplyDynamicDifficulty();
     void BeginGame();
     void AdvanceGameTime(float deltaTime);
     Engine::Routine BuildBordersNextFrame();

@@ -113,6 +113,9 @@ protected:
 private:
     friend class BoardHandles;
 
+    /// Leaves the cell and the model, and destroys the object.
+    void Retire();
+
     void HandleDrop(Route& route, float deltaTime);
     void HandleTeleport(Route& route, float deltaTime);
     void SettleIntoCell(float deltaTime);

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/ITimeScaleManager.h"
+#include "board/view/reader/SceneSerializer.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/World.h"
 
@@ -13,12 +14,6 @@ Engine::Handle<LoadingScreen>& Current()
 {
     static Engine::Handle<LoadingScreen> screen;
     return screen;
-}
-
-bool HasLevelFile()
-{
-    // TODO(board): return SceneSerializer::HasNextLevelJSONLoaded().
-    return true;
 }
 
 } // namespace
@@ -65,7 +60,7 @@ void LoadingScreen::LoadTargetScene()
 
 Engine::Routine LoadingScreen::LoadWhenReady()
 {
-    while (isDestinationBoardLevel && !HasLevelFile()) {
+    while (isDestinationBoardLevel && !Serialization::SceneSerializer::HasNextLevelJSONLoaded()) {
         co_await Engine::EndOfFrame();
     }
     Engine::World& world = Engine::World::Instance();

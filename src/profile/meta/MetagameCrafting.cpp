@@ -1,5 +1,8 @@
 #include "profile/meta/Metagame.h"
 
+#include "app/flow/IGameStateProvider.h"
+#include "board/model/ModelBoard.h"
+#include "board/view/ViewBoard.h"
 #include "content/meta/MetagameDescription.h"
 #include "engine/util/Numbers.h"
 
@@ -82,9 +85,11 @@ bool Metagame::ShouldShowConstellationsUI() const
     return false;
 }
 
-void Metagame::HandleOnGameplayConnect(View::ViewBoard& /*board*/)
+void Metagame::HandleOnGameplayConnect(View::ViewBoard& board)
 {
-    // TODO(board): ingredientDrops.Connect(board.Model(), board.SpawnSequencerUsed, *gameState.Level()).
+    if (const LevelDescription* level = gameState.Level()) {
+        ingredientDrops.Connect(board.Model(), board.SpawnSequencerUsed, *level);
+    }
 }
 
 void Metagame::HandleOnGameplayDisconnect(View::ViewBoard& /*board*/)

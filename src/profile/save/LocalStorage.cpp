@@ -1,5 +1,6 @@
 #include "profile/save/LocalStorage.h"
 
+#include "board/view/ViewBoard.h"
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Component.h"
@@ -9,8 +10,8 @@ namespace Tessarine::Persistence {
 
 bool IsBoardBusy()
 {
-    // TODO(board): true when ViewBoard::InstanceOrNull() exists and is not IsIdle().
-    return false;
+    const Engine::Handle<View::ViewBoard> board = View::ViewBoard::InstanceOrNull();
+    return board && !board->IsIdle();
 }
 
 LocalStorage& LocalStorage::Instance()

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "board/view/ViewFwd.h"
-#include "engine/core/Math.h"
 #include "engine/scene/Component.h"
 
 namespace Tessarine::View {
@@ -13,7 +12,6 @@ public:
     void Select(CellHandle cell);
     /// Parks the marker out of sight.
     void Deselect();
-    void SetSelected(int x, int y, bool selected);
 
     CellHandle CurrentCell() const { return currentCell; }
 
@@ -21,8 +19,6 @@ protected:
     void OnLateUpdate() override;
 
 private:
-    void SetSelectedAt(Engine::Vec3 worldPosition, bool selected);
-
     CellHandle currentCell;
     /// Remembered, since it may have been swapped away by the time it is deselected.
     PieceHandle selectedPiece;

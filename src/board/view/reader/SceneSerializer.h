@@ -5,6 +5,10 @@
 
 #include <string>
 
+namespace Tessarine::View {
+class ShuffleVisualization;
+} // namespace Tessarine::View
+
 namespace Tessarine::Serialization {
 
 /// Builds the board from the waiting level file as soon as the board scene has loaded.
@@ -29,6 +33,8 @@ public:
     View::ObjectHandle ShuffleGroupPrefab;
     View::ObjectHandle CellGroupPrefab;
     View::ObjectHandle ParticleSystemPrefab;
+    View::ShuffleVisualization* CurrentVisualization = nullptr;
+    View::ShuffleVisualization* GlacierVisualization = nullptr;
 
 protected:
     void OnCreate() override;

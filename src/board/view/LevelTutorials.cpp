@@ -1,0 +1,77 @@
+#include "board/view/LevelTutorials.h"
+
+namespace Tessarine::View::LevelTutorials {
+
+namespace {
+
+using FUETrigger = LevelDescription::FUETrigger;
+using FUETriggerType = LevelDescription::FUETriggerType;
+
+bool HasFUESequence(const FUETrigger& trigger)
+{
+    // TODO(map): and the player's inventory does not have the sequence unlocked, or it is not IsComplete().
+    return trigger.Sequence != nullptr;
+}
+
+/// The triggers of a type whose sequences the player still has to see. Each is tested as the walk reaches it.
+template <class Visitor>
+void RunCallbackOnTriggerType(const LevelDescription* level, FUETriggerType type, Visitor visit)
+{
+    if (!level) {
+        return;
+    }
+    for (const FUETrigger& trigger : level->FUETriggers) {
+        if (trigger.Trigger == type && HasFUESequence(trigger)) {
+            visit(trigger);
+        }
+    }
+}
+
+const char* MetricsLocation(FUETriggerType type)
+{
+    switch (type) {
+    case FUETriggerType::GameStart:
+        return "PreLevel";
+    case FUETriggerType::GameWon:
+    case FUETriggerType::GameLost:
+    case FUETriggerType::GameEnd:
+        return "LevelEnd";
+    case FUETriggerType::AfterMovesTaken:
+        return "DuringLevel";
+    default:
+        return "";
+    }
+}
+
+void UnlockAndStartFUEEvent(const FUETrigger& trigger)
+{
+    [[maybe_unused]] const char* location = MetricsLocation(trigger.Trigger);
+    // TODO(map): trigger.Sequence->Begin(location).
+}
+
+} // namespace
+
+void FireFUETrigger(const LevelDescription* level, FUETriggerType type)
+{
+    RunCallbackOnTriggerType(level, type, UnlockAndStartFUEEvent);
+}
+
+void CheckForMovesTrigger(const LevelDescription* level, int movesTaken)
+{
+    RunCallbackOnTriggerType(level, FUETriggerType::AfterMovesTaken, [movesTaken](const FUETrigger& trigger) {
+        if (trigger.TriggerAfterNumberOfMovesTaken == movesTaken) {
+            UnlockAndStartFUEEvent(trigger);
+        }
+    });
+}
+
+std::optional<int> RandomSeedFromTrigger(const LevelDescription* level)
+{
+    std::optional<int> seed;
+    RunCallbackOnTriggerType(level, FUETriggerType::RandomSeed, [&]([[maybe_unused]] const FUETrigger& trigger) {
+        // TODO(map): seed = seed.value_or(trigger.Sequence->RandomSeed).
+    });
+    return seed;
+}
+
+} // namespace Tessarine::View::LevelTutorials

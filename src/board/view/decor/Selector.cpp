@@ -1,0 +1,51 @@
+#include "board/view/decor/Selector.h"
+
+#include "board/view/ViewCell.h"
+#include "board/view/ViewPiece.h"
+#include "board/view/decor/SetRenderLayer.h"
+#include "engine/scene/SceneObject.h"
+
+namespace Tessarine::View {
+
+namespace {
+
+constexpr Engine::Vec3 ParkingPlace{-1000, -1000, 0};
+
+} // namespace
+
+void Selector::Select(CellHandle cell)
+{
+    if (!cell || !cell->Piece) {
+        return;
+    }
+    Deselect();
+    currentCell = cell;
+    selectedPiece = cell->Piece;
+    selectedPiece->SetSelected(true);
+    deselected = false;
+    Owner().SetPosition(cell->Position());
+}
+
+void Selector::Deselect()
+{
+    if (const PieceHandle piece = std::exchange(selectedPiece, {})) {
+        piece->SetSelected(false);
+    }
+    currentCell = {};
+    deselected = true;
+    Owner().SetPosition(ParkingPlace);
+}
+
+void Selector::OnLateUpdate()
+{
+    if (currentCell) {
+        Owner().SetPosition(currentCell->Position());
+        if (const auto layer = currentCell->Owner().Find<SetRenderLayer>()) {
+            Owner().Send("SetGameplayLayer", layer->GetNumericRenderLayer());
+        }
+    } else if (!deselected) {
+        Deselect();
+    }
+}
+
+} // namespace Tessarine::View

@@ -1,0 +1,79 @@
+#include "board/view/decor/SetRenderLayer.h"
+
+#include "engine/render/Renderer.h"
+#include "engine/scene/SceneObject.h"
+
+namespace Tessarine::View {
+
+namespace {
+
+template <class Visitor>
+void ForEachRenderer(const Engine::SceneObject& object, bool includeChildren, const Visitor& visit)
+{
+    for (const auto& component : object.ComponentList()) {
+        if (auto* renderer = dynamic_cast<Engine::Renderer*>(component.get())) {
+            visit(*renderer);
+        }
+    }
+    if (includeChildren) {
+        for (const auto& child : object.ChildList()) {
+            ForEachRenderer(*child, true, visit);
+        }
+    }
+}
+
+} // namespace
+
+void SetRenderLayer::Describe(Engine::Fields<SetRenderLayer>& fields)
+{
+    fields.Add("RenderLayer", &SetRenderLayer::RenderLayer);
+    fields.Add("LayerOffset", &SetRenderLayer::LayerOffset);
+    fields.Add("includeChildren", &SetRenderLayer::includeChildren);
+    fields.Add("orderInLayer", &SetRenderLayer::orderInLayer);
+    fields.Method("SetGameplayLayer", &SetRenderLayer::SetGameplayLayer);
+}
+
+void SetRenderLayer::OnFirstRun()
+{
+    ResetLayerDetails();
+    if (const auto renderer = Owner().Find<Engine::Renderer>()) {
+        orderInLayer = renderer->SortingOrder();
+    }
+    initialized = true;
+    if (pendingChange) {
+        Apply(0, *pendingChange);
+    }
+}
+
+void SetRenderLayer::UpdateLayerDetails(RenderLayerTarget target, int offset, int order)
+{
+    if (initialized) {
+        Apply(0, {target, offset, order});
+    } else {
+        pendingChange = {target, offset, order};
+    }
+}
+
+void SetRenderLayer::ResetLayerDetails()
+{
+    Apply(0, {RenderLayer, LayerOffset, orderInLayer});
+}
+
+void SetRenderLayer::SetGameplayLayer(int gameplayLayer)
+{
+    Apply(gameplayLayer, {RenderLayer, LayerOffset, KeepOrder});
+}
+
+void SetRenderLayer::Apply(int gameplayLayer, Details details)
+{
+    numericRenderLayer = Constants::GetNumericRenderLayer(gameplayLayer, details.target, details.offset);
+    const std::string layerName = Constants::GetRenderLayer(gameplayLayer, details.target, details.offset);
+    ForEachRenderer(Owner(), includeChildren, [&](Engine::Renderer& renderer) {
+        renderer.SetSortingLayerName(layerName);
+        if (details.order != KeepOrder) {
+            renderer.SetSortingOrder(details.order);
+        }
+    });
+}
+
+} // namespace Tessarine::View

@@ -1,0 +1,60 @@
+#include "launcher/LevelShortcut.h"
+
+#include "app/App.h"
+#include "app/TzvApp.h"
+#include "app/flow/ISceneNavigator.h"
+#include "app/startup/SceneTrampoline.h"
+#include "app/ui/BackButton.h"
+#include "app/ui/Hud.h"
+#include "content/levels/CampaignDescription.h"
+#include "content/levels/CampaignList.h"
+#include "content/meta/MetagameDescription.h"
+#include "engine/assets/Resources.h"
+#include "engine/scene/World.h"
+#include "launcher/LaunchOptions.h"
+#include "standins/phone/Phone.h"
+
+namespace Tessarine {
+
+namespace {
+
+/// Waits for the first scene after start-up, and leaves it for a level.
+class LevelShortcut : public Engine::System {
+public:
+    void Run(Phase phase) override
+    {
+        if (phase == Phase::Input && level && Hud::Instance() &&
+            Hud::Instance()->FinishedLoadingTitleScreenSequence()) {
+            EnterLevelDirectly(*std::exchange(level, nullptr));
+        }
+    }
+
+    LevelDescription* level = nullptr;
+};
+
+} // namespace
+
+void EnterLevelAfterStartUp(int levelIndex, StandIns::Phone& phone)
+{
+    const auto& metagame = Engine::Resources::Get<MetagameDescription>(MetagameDescription::ResourceFile);
+    std::vector<LevelDescription*> levels;
+    for (const CampaignDescription* island : metagame.MainCampaignList->campaignList) {
+        std::ranges::copy(island->LevelDescriptions, std::back_inserter(levels));
+    }
+    if (levelIndex >= std::ssize(levels)) {
+        throw LaunchError(
+            fmt::format("--level needs a number from 0 to {}, not {}", std::ssize(levels) - 1, levelIndex));
+    }
+    phone.Store().Set(SceneTrampoline::TermsAcceptedKey, "True");
+    Engine::World::Get<LevelShortcut>().level = levels[static_cast<std::size_t>(levelIndex)];
+}
+
+void EnterLevelDirectly(LevelDescription& level)
+{
+    // As the title's play button does.
+    TzvApp::Instance()->Owner().Find<Meta::BackButton>()->SetEnabled(true);
+    Hud::Instance()->ShowedPregameDialog();
+    App::SceneNavigator().GoToLevel(&level, true);
+}
+
+} // namespace Tessarine
