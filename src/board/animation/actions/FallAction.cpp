@@ -139,6 +139,7 @@ void FallAction::OnRouteComplete()
 {
     const PieceHandle piece = Faller();
     piece->MakeVisible();
+    piece->ReplaceArtWithSpinnableArt();
     if (piece->SpinAnimController) {
         piece->SpinAnimController->SetTrigger("Land");
     }
