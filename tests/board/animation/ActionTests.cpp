@@ -1,0 +1,245 @@
+#include "app/App.h"
+#include "app/flow/IGameStateProvider.h"
+#include "board/animation/effects/FreeFallEffect.h"
+#include "board/model/ModelCell.h"
+#include "board/model/recording/IViewActionFactory.h"
+#include "board/model/scheduling/BoardEvents.h"
+#include "board/view/BoardProperties.h"
+#include "board/view/ViewCell.h"
+#include "board/view/ViewFixture.h"
+#include "board/view/ViewPiece.h"
+#include "board/view/effects/Prefabs.h"
+#include "board/view/effects/ViewEffect.h"
+#include "content/descriptors/Descriptors.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Time.h"
+#include "support/LevelTest.h"
+
+#include <gmock/gmock.h>
+
+namespace Testing {
+namespace {
+
+using namespace Tessarine;
+using namespace Tessarine::View;
+
+constexpr std::string_view QuietBoard = R"(
+    seed 1
+    g b p g
+    b p g b
+    r r y r
+    p g b p
+)";
+
+class ActionTest : public LevelTest {
+protected:
+    static IViewActionFactory& Factory() { return Board().ActionFactory(); }
+    Model::ModelCell* ModelCell(std::string_view square) const { return Cell(square)->ModelCell(); }
+
+    /// Steps until the event has finished, and tells how long that took.
+    static double SecondsUntil(const IBoardEvent* event)
+    {
+        const double start = Engine::Time::Now();
+        EXPECT_TRUE(StepUntil([event] { return event->IsFinished(); }, 10));
+        return Engine::Time::Now() - start;
+    }
+};
+
+TEST_F(ActionTest, AFailedSwapGoesThereAndBackAndSwellsOnlyTheMovedGem)
+{
+    Play(QuietBoard);
+    const PieceHandle moved = Cell("a1")->Piece;
+    const PieceHandle other = Cell("b1")->Piece;
+    Board().BoardSwapCommand(Cell("a1"), Cell("b1"));
+
+    for (const char* square : {"b1", "a1"}) {
+        ASSERT_TRUE(StepUntil([&] { return moved->OwnerCell() == Cell(square); }, 1));
+        StepSeconds(0.13);
+        EXPECT_GT(moved->Owner().LocalScale().x, 1.1f);
+        EXPECT_EQ(other->Owner().LocalScale().x, 1);
+    }
+    Settle();
+    EXPECT_EQ(moved->Owner().LocalScale().x, 1);
+}
+
+TEST_F(ActionTest, FallingGemsNeverOvertakeEachOther)
+{
+    Play(QuietBoard);
+    Board().BoardMegaHammerBoostCommand(Cell("b3"));
+    StepSeconds(0.75);
+    for (int frame = 0; frame < 40; ++frame) {
+        Step();
+        for (const CellHandle& cell : Board().ActiveCells()) {
+            const CellHandle below = cell->Down();
+            if (cell->Piece && below && below->Piece) {
+                EXPECT_GT(cell->Piece->Owner().Position().y, below->Piece->Owner().Position().y);
+            }
+        }
+    }
+    Settle();
+}
+
+TEST_F(ActionTest, AnEffectThatIsMissingStillReleasesWhatWaitsForIt)
+{
+    Play(QuietBoard);
+    auto* impact = Board().Arena().New<ChainEvent>();
+    Factory().CreateApplyEffectAction(nullptr, ModelCell("a1"), nullptr, impact, 0.5f);
+    EXPECT_NEAR(SecondsUntil(impact), 0.5, 0.06);
+    Settle();
+}
+
+TEST_F(ActionTest, AnExplosionWaitsForACellThatIsBoundLater)
+{
+    Play(QuietBoard);
+    Model::ModelCell* cell = ModelCell("a1");
+    const CellHandle view = Cell("a1");
+    Board().UnbindViewFromHandle(*view);
+    const IViewAction* explosion = Factory().CreateExplosionAction(nullptr, {cell}, nullptr, 0);
+    Step(5);
+    EXPECT_FALSE(explosion->IsFinished());
+
+    Board().BindViewToHandle(*view, cell);
+    EXPECT_LT(SecondsUntil(explosion), 0.1);
+}
+
+TEST_F(ActionTest, ABorrowedCellHoldsUpItsQueueUntilItIsGivenBack)
+{
+    Play(QuietBoard);
+    GetBoardFinishActionDelegate giveBack;
+    Factory().GetBoardAction(nullptr, {ModelCell("a1")}, [&](IViewAction*, GetBoardFinishActionDelegate onFinish) {
+        giveBack = std::move(onFinish);
+        return true;
+    });
+    const IViewAction* refused = Factory().GetBoardAction(nullptr, {ModelCell("a1")}, [](auto, auto) { return false; });
+    StepSeconds(1);
+    EXPECT_FALSE(refused->IsFinished());
+
+    giveBack();
+    Step();
+    EXPECT_TRUE(refused->IsFinished());
+}
+
+TEST_F(ActionTest, ASuperBoostWithoutItsAnimalHoldsTheEndOfTheLevelForTwoSeconds)
+{
+    Play(QuietBoard);
+    int holds = 0;
+    bool hasFinished = false;
+    App::GameState().OnLastHurrahHoldRef.Add(&Cell("a1")->Owner(), [&](int change) { holds += change; });
+    SuperBoostFlight flight;
+    flight.OnFinish = [&] { hasFinished = true; };
+    const IViewAction* boost = Factory().CreatePhoenixAction(nullptr, flight);
+    EXPECT_EQ(holds, 1);
+    EXPECT_TRUE(Board().UberGemUsed);
+
+    EXPECT_NEAR(SecondsUntil(boost), 2, 0.08);
+    EXPECT_EQ(holds, 0);
+    EXPECT_TRUE(hasFinished);
+}
+
+TEST_F(ActionTest, SwappedCellsWaitMoveAndSettle)
+{
+    Play(QuietBoard);
+    const CellHandle cell = Cell("a1");
+    const Engine::Vec3 from = cell->Position();
+    const Engine::Vec3 to = Cell("d4")->Position();
+    ASSERT_TRUE(Board().SwapCellsCommand({cell, Cell("d4")}));
+    StepSeconds(0.6);
+    EXPECT_EQ(cell->Position(), from);
+    StepSeconds(0.7);
+    EXPECT_EQ(cell->Position(), to);
+    EXPECT_FALSE(Board().IsAtRest());
+    Settle();
+    EXPECT_EQ(Cell("d4"), cell);
+}
+
+TEST_F(ActionTest, GemsHopThroughPortalsAndTheEffectsGo)
+{
+    Play(R"(
+        seed 1
+        g b _ _ _
+        r y _ p g
+        _ _ _ b r
+        portal a2-b2 > d2-e2
+    )");
+    const PieceHandle traveller = Cell("a2")->Piece;
+    Board().BoardDeleteOneCommand(Cell("d3"));
+    EXPECT_TRUE(StepUntil([] { return static_cast<bool>(Engine::FindObject("PortalExit(Clone)")); }, 3));
+    Settle();
+    EXPECT_EQ(traveller->OwnerCell(), Cell("d2"));
+    StepSeconds(1.5);
+    EXPECT_FALSE(Engine::FindObject("PortalEntry(Clone)"));
+    EXPECT_FALSE(Engine::FindObject("PortalExit(Clone)"));
+}
+
+TEST_F(ActionTest, ARocketFliesOffWithItsLastHit)
+{
+    Play(R"(
+        seed 1
+        g b p           g
+        b p g           b
+        p g Boulder2    p
+        g b p           g
+        b p g           b
+        r r SkyRocket   b
+        p g b           p
+    )");
+    const FixtureHandle rocket = Cell("c6")->Fixture;
+    for (int hit = 0; hit < 3 && rocket; ++hit) {
+        Settle();
+        Board().BoardAppendDescriptorCommand(Cell("b6"), Descriptors::dFlameGem());
+        Settle();
+        Board().BoardHammerBoostCommand(Cell("b6"));
+        StepUntil([] { return static_cast<bool>(Engine::FindObject("RocketFlight(Clone)")); }, 3);
+    }
+    EXPECT_TRUE(Engine::FindObject("RocketFlight(Clone)"));
+    Settle();
+    EXPECT_FALSE(rocket);
+}
+
+TEST_F(ActionTest, AHintNudgesItsGemsAndLetsThemGoWhenThePlayerMoves)
+{
+    Play(QuietBoard);
+    const auto isNudged = [&] {
+        const CellHandle cell = Board().CurrentHint.first;
+        return cell && glm::length(cell->Piece->Owner().LocalPosition()) > 0.1f;
+    };
+    EXPECT_FALSE(StepUntil(isNudged, 3));
+    ASSERT_TRUE(StepUntil(isNudged, 5));
+    Swap("a1", "b1");
+}
+
+TEST_F(ActionTest, AnEffectThatGoesEarlyTakesItsArtAndReturnsItsHighlights)
+{
+    Play(QuietBoard);
+    const auto effect = Engine::Instantiate(BoardProperties::Instance()->StarGemDetonationEffect)->Find<ViewEffect>();
+    effect->SetInstanceTargets({Cell("a1")->Piece, Cell("b1")->Piece});
+    const IBoardEvent* impact = effect->VisualEvent();
+    Step(3);
+    ASSERT_EQ(Engine::Stage().FindAllInChildren<FreeFallEffect>().size(), 2u);
+    ASSERT_TRUE(Engine::FindObject("CellGlow(Clone)"));
+    EXPECT_FALSE(impact->IsFinished());
+
+    Engine::Destroy(effect->Owner());
+    StepSeconds(0.6);
+    EXPECT_TRUE(impact->IsFinished());
+    EXPECT_FALSE(Engine::Stage().FindInChildren<FreeFallEffect>());
+    EXPECT_FALSE(Engine::FindObject("CellGlow(Clone)"));
+    EXPECT_FALSE(Engine::FindObject("DarkenCamera"));
+}
+
+TEST_F(ActionTest, ALevelCanBeLeftInTheMiddleOfAnExplosion)
+{
+    Play(R"(
+        g  b  p g
+        rS gS y b
+        p  g  b H
+    )");
+    Board().BoardBlazingSteedCommand();
+    StepSeconds(1);
+    Play(QuietBoard);
+    EXPECT_FALSE(Engine::Stage().FindInChildren<ViewEffect>());
+    EXPECT_FALSE(Engine::FindObject("CellGlow(Clone)"));
+}
+
+} // namespace
+} // namespace Testing
