@@ -2,7 +2,7 @@
 #include "board/animation/effects/ShardsEffect.h"
 #include "board/animation/feedback/Flights.h"
 #include "board/animation/feedback/ShakeShakeShake.h"
-#include "engine/assets/Resources.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/SceneObject.h"
 #include "support/GameTest.h"
 

@@ -39,6 +39,7 @@ void ViewEffect::Describe(Engine::Fields<ViewEffect>& fields)
     fields.Add("EffectDuration", &ViewEffect::EffectDuration);
     fields.Add("DelayDuration", &ViewEffect::DelayDuration);
     fields.Add("EffectColor", &ViewEffect::EffectColor);
+    fields.Method("TriggerVisualEvent", &ViewEffect::TriggerVisualEvent);
 }
 
 IBoardEvent* ViewEffect::VisualEvent()
