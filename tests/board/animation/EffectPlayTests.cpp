@@ -16,8 +16,8 @@
 #include "engine/scene/SceneObject.h"
 #include "support/LevelTest.h"
 
-#include <gmock/gmock.h>
 #include <cstdlib>
+#include <gmock/gmock.h>
 
 namespace Testing {
 namespace {
@@ -37,6 +37,11 @@ struct Scene {
     /// A template that must be seen at work.
     std::string effect;
 };
+
+void PrintTo(const Scene& scene, std::ostream* out)
+{
+    *out << scene.row;
+}
 
 bool SwapThem(ViewBoard& board, CellHandle left, CellHandle right)
 {
@@ -90,16 +95,27 @@ std::vector<Scene> Scenes()
         Boost("DarkCubeDetonation", hammer, "r r y K r o r"),
         Boost("RainGemDetonation", hammer, "r r y " + rain + " r o r"),
         Boost("Whirlwind", [](ViewBoard& board, CellHandle) { return board.BoardScrambleCommand(); }),
-        Boost("SmallWhirlwind", [](ViewBoard& board, CellHandle cell) { return board.BoardMicroScrambleCommand(cell); }),
-        Boost("TimeMachineClock", [](ViewBoard& board, CellHandle) { return board.TimeMachineCommand(); }, "r r y T9 r o r"),
-        Boost("ButterflyMagnet", [](ViewBoard& board, CellHandle) { return board.ButterflyMagnetCommand(0.8f); }, "r r y oB r o r"),
-        Boost("Meteor", [](ViewBoard& board, CellHandle) { return board.BoardDetonatorCommand({Descriptors::dFlameGem()}); }, "rF r y o r oF r"),
-        Boost("MysteryGemCreation", [](ViewBoard& board, CellHandle) { return board.BoardMysteryGemCommand({{.weight = 1}}); }),
+        Boost("SmallWhirlwind",
+              [](ViewBoard& board, CellHandle cell) { return board.BoardMicroScrambleCommand(cell); }),
+        Boost(
+            "TimeMachineClock", [](ViewBoard& board, CellHandle) { return board.TimeMachineCommand(); },
+            "r r y T9 r o r"),
+        Boost(
+            "ButterflyMagnet", [](ViewBoard& board, CellHandle) { return board.ButterflyMagnetCommand(0.8f); },
+            "r r y oB r o r"),
+        Boost(
+            "Meteor",
+            [](ViewBoard& board, CellHandle) { return board.BoardDetonatorCommand({Descriptors::dFlameGem()}); },
+            "rF r y o r oF r"),
+        Boost("MysteryGemCreation",
+              [](ViewBoard& board, CellHandle) { return board.BoardMysteryGemCommand({{.weight = 1}}); }),
         Boost("BlazingSteed", [](ViewBoard& board, CellHandle) { return board.BoardBlazingSteedCommand(); }),
         Boost("RainDeer", [](ViewBoard& board, CellHandle) { return board.BoardRainDeerCommand(); }),
         Boost("WildBull", [](ViewBoard& board, CellHandle cell) { return board.BoardWildBullCommand(cell); }),
         Boost("RisingPhoenix", [](ViewBoard& board, CellHandle) { return board.BoardPhoenixCommand(5); }),
-        Boost("DivingStarwhal", [](ViewBoard& board, CellHandle) { return board.BoardStarwhalCommand(5, Descriptors::dStarGem(), 0.1f); }),
+        Boost(
+            "DivingStarwhal",
+            [](ViewBoard& board, CellHandle) { return board.BoardStarwhalCommand(5, Descriptors::dStarGem(), 0.1f); }),
     };
 }
 
@@ -114,7 +130,8 @@ std::vector<std::string> Leftovers()
     std::vector<std::string> names;
     for (const auto& component : Engine::Stage().FindAllInChildren<Engine::Component>()) {
         const std::string& name = component->Owner().Name();
-        if (component.As<ViewEffect>() || component.As<FreeFallEffect>() || name.starts_with("CellGlow") || name == "DarkenCamera" || name == "OverlayCamera") {
+        if (component.As<ViewEffect>() || component.As<FreeFallEffect>() || name.starts_with("CellGlow") ||
+            name == "DarkenCamera" || name == "OverlayCamera") {
             names.push_back(component->Owner().Path());
         }
     }
@@ -136,7 +153,8 @@ protected:
             g b p g b p g
             b p g b p g b
             p g b p g b p
-        )", GetParam().row));
+        )",
+                         GetParam().row));
         ASSERT_TRUE(GetParam().move(Board(), Cell("d4"), Cell("e4")));
 
         EXPECT_TRUE(StepUntil([] { return IsPlaying(GetParam().effect); }, 5)) << "it never showed";
@@ -167,7 +185,8 @@ TEST_P(EffectPlay, EndsCleanlyInLowDetail)
     PlayScene(DeviceCaps::Low);
 }
 
-INSTANTIATE_TEST_SUITE_P(Every, EffectPlay, testing::ValuesIn(Scenes()), [](const auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(Every, EffectPlay, testing::ValuesIn(Scenes()),
+                         [](const auto& info) { return info.param.name; });
 
 } // namespace
 } // namespace Testing
