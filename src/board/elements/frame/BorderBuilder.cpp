@@ -50,6 +50,7 @@ bool IsInCurrent(const Shuffle& shuffle)
 
 void BorderBuilder::Describe(Fields<BorderBuilder>& fields)
 {
+    fields.Add("BackingPrefab", &BorderBuilder::backingPrefab);
     fields.Add("CellBorderPrefab", &BorderBuilder::cellBorderPrefab);
     fields.Add("CurrentCellBorderPrefab", &BorderBuilder::currentCellBorderPrefab);
     fields.Add("CloudBorderPrefab", &BorderBuilder::cloudBorderPrefab);
@@ -74,6 +75,7 @@ void BorderBuilder::ConstructBorders()
     AddCloudBerths();
 
     for (const glm::ivec2 position : playable) {
+        Instantiate(backingPrefab, WorldPositionOf(position), NO_ROTATION, view);
         const bool isCurrent = currents.contains(position);
         MakeBorderCell(isCurrent ? currentCellBorderPrefab : cellBorderPrefab,
                        fmt::format("CellBorder_{0}_{1}_{2}", position.x, position.y, isCurrent ? "Current" : "Normal"),

@@ -38,6 +38,8 @@ private:
                         bool destroyIfNotOnEdge);
     Engine::Rect FramedArea() const;
 
+    /// The dark ground under each playable square.
+    ObjectHandle backingPrefab;
     ObjectHandle cellBorderPrefab;
     ObjectHandle currentCellBorderPrefab;
     ObjectHandle cloudBorderPrefab;
