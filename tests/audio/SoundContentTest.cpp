@@ -1,7 +1,9 @@
-#include "AudioTest.h"
-
+#include "audio/AudioEventList.h"
 #include "engine/assets/Resources.h"
+#include "engine/sound/EventPlayer.h"
+#include "engine/time/Clock.h"
 #include "engine/util/Text.h"
+#include "support/LevelTest.h"
 #include "support/engine/Recording.h"
 
 #include <regex>
@@ -63,27 +65,41 @@ TEST_F(SoundContentTest, AssetsNameOnlyEventsThatExist)
     }
 }
 
-TEST_F(AudioTest, SwapsAndCascadesStandOutFromTheLevelsMusicWithoutClipping)
+class PlayedLevelSoundTest : public Testing::LevelTest, public Engine::Tracked {};
+
+TEST_F(PlayedLevelSoundTest, SwapsAndMatchesStandOutFromTheMusicWithoutClipping)
 {
     options.soundPath = Testing::ScratchDirectory() + "/level.wav";
-    Start();
-    Sound().PlaySoundEvent(AudioEventList::PLAY_LEVELLOADED_GAMEPLAY_DEFAULT);
+    Play(R"(
+        r r b y p g g o
+        g b r p y o b g
+        y p o b g y p r
+    )");
     StepSeconds(3);
-    constexpr int MOVES = 4;
-    for (int move = 0; move < MOVES; ++move) {
-        Sound().OnSwap(true, {});
-        StepSeconds(1);
-        Sound().PlayCascadeEvent();
-        StepSeconds(1);
-    }
+
+    Engine::EventPlayer& player = Engine::EventPlayer::Instance();
+    std::map<std::string, std::vector<double>> times;
+    player.EventPlayed.Add(this, [&](const std::string&, const std::string& recipe) {
+        times[recipe].push_back(Engine::Clock::RealSeconds());
+    });
+    Swap("c2", "c1");
+    Swap("h2", "h1");
+    StepSeconds(1);
+    const double end = Engine::Clock::RealSeconds();
+    EXPECT_EQ(player.CurrentPiece(), "Level");
     player.Terminate();
 
+    ASSERT_EQ(times["Swap"].size(), 2U);
+    ASSERT_GE(times["Cascade"].size(), 2U);
     const Testing::Recording recording(options.soundPath);
-    const double firstSwap = recording.Seconds() - 2 * MOVES;
-    const double music = recording.Loudness(firstSwap - 1.5, firstSwap);
+    const double start = end - recording.Seconds();
+    const double firstSwap = times["Swap"].front() - start;
+    const double music = recording.Loudness(firstSwap - 2, firstSwap);
     EXPECT_GT(music, 0.01);
-    for (double time = firstSwap; time < recording.Seconds() - 0.5; ++time) {
-        EXPECT_GT(recording.Loudness(time, time + 0.25), 1.4 * music) << time - firstSwap;
+    for (const char* recipe : {"Swap", "Cascade"}) {
+        for (const double time : times[recipe]) {
+            EXPECT_GT(recording.Loudness(time - start, time - start + 0.2), 1.4 * music) << recipe << " at " << time;
+        }
     }
     EXPECT_LT(recording.Peak(), 0.9);
 }
