@@ -46,7 +46,6 @@ Ref CorvelBridge_MTX_finalizeTransaction(CText id, StepFunction function, void* 
 Ref CorvelBridge_MTX_resumeTransaction(CText id, StepFunction onPurchased, void* purchasedToken, StepFunction onGranted,
                                        void* grantedToken, StepFunction onFinalized, void* finalizedToken)
 {
-
     // The game asks for the last step itself, with another callback: this one's token goes straight back.
     const Store::Step unused(onFinalized, finalizedToken);
     return Out(Sdk()->store.Resume(In(id), {onPurchased, purchasedToken}, {onGranted, grantedToken}));
