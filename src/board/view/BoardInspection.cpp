@@ -1,5 +1,7 @@
 #include "board/view/BoardInspection.h"
 
+#include "board/elements/conveyors/GlacierShuffleVisualization.h"
+#include "board/elements/conveyors/ShuffleGroup.h"
 #include "board/model/ModelBoard.h"
 #include "board/model/ModelCell.h"
 #include "board/view/ViewBoard.h"
@@ -14,10 +16,19 @@ namespace Tessarine::View {
 namespace {
 
 constexpr float Tolerance = 0.001f;
+/// A glacier bobs on its water.
+constexpr float AfloatTolerance = 0.05f;
 
-bool StandsAt(const Engine::Component& view, Engine::Vec2 position)
+bool StandsAt(const Engine::Component& view, Engine::Vec2 position, float tolerance = Tolerance)
 {
-    return glm::distance(Engine::Vec2(view.Owner().Position()), position) < Tolerance;
+    return glm::distance(Engine::Vec2(view.Owner().Position()), position) < tolerance;
+}
+
+float ToleranceFor(const ViewCell& cell)
+{
+    const auto conveyor = cell.Owner().FindInParents<ShuffleGroup>();
+    return conveyor && dynamic_cast<GlacierShuffleVisualization*>(conveyor->Visualization) ? AfloatTolerance
+                                                                                           : Tolerance;
 }
 
 /// Null when nothing is wrong.
@@ -51,7 +62,7 @@ std::vector<std::string> FindViewsOutOfPlace(const ViewBoard& board)
             }
         };
         const CellHandle cell = board.FromHandle(model);
-        if (!cell || !StandsAt(*cell, ViewCell::XYToTransition(model->X, model->Y))) {
+        if (!cell || !StandsAt(*cell, ViewCell::XYToTransition(model->X, model->Y), ToleranceFor(*cell))) {
             report("cell", "is not shown there");
             continue;
         }

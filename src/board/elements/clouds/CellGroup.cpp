@@ -190,8 +190,17 @@ void CellGroup::UpdateEasing()
     if (elapsed > std::max(DeltaLerpDurationXY, DeltaLerpDurationZ)) {
         easing = Easing::None;
         if (isDropping) {
-            Owner().Broadcast("SetGameplayLayer", 0);
+            Land();
         }
+    }
+}
+
+void CellGroup::Land()
+{
+    Owner().SetLocalPosition({});
+    Owner().Broadcast("SetGameplayLayer", 0);
+    for (const CellHandle& cell : RemainingCells()) {
+        cell->SetLocation();
     }
 }
 

@@ -66,6 +66,7 @@ private:
     /// Heads for a new target without a jump.
     void LerpDelta(Engine::Vec3 target, Easing kind);
     void UpdateEasing();
+    void Land();
     void UpdateExcitation();
     void ShowExcitation() const;
     void PlayParticles() const;

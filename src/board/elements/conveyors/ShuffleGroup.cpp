@@ -117,6 +117,11 @@ void ShuffleGroup::BeginShuffle()
 
 void ShuffleGroup::EndShuffle()
 {
+    for (const CellHandle& cell : ViewCells) {
+        if (cell) {
+            cell->SetLocation();
+        }
+    }
     for (ShuffleLoopInfo& loop : ShuffleLoopInfos) {
         ReanchorLandmarks(loop);
         ReanchorTeleports(loop);

@@ -6,6 +6,7 @@
 #include "board/view/ViewCell.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/util/Random.h"
 
 namespace Tessarine::View {
 
@@ -51,6 +52,10 @@ void ButterflyPiece::Describe(Fields<ButterflyPiece>& fields)
 void ButterflyPiece::OnFirstRun()
 {
     ViewPiece::OnFirstRun();
+    // The wings have yet to start: a short wait keeps a flock from beating in step.
+    if (leftWingPivot && rightWingPivot) {
+        leftWingPivot->delay = rightWingPivot->delay = Random::Range(0.0f, 2 * wingFlapPeriodSlow);
+    }
     FlapSlower();
 }
 
