@@ -19,6 +19,7 @@ void RegisterBoardAnimationTypes(Engine::TypeRegistry& types)
 {
     using namespace View;
     types.Add<AudioEventOnParticleEffect>();
+    types.Add<BoardScreenEffect>();
     types.Add<BoostViewEffect>();
     types.Add<BullExplosionEffect>();
     types.Add<CameraShake>();

@@ -156,9 +156,10 @@ TEST_F(ActionTest, GemsHopThroughPortalsAndTheEffectsGo)
 {
     Play(R"(
         seed 1
-        g b _ _ _
-        r y _ p g
-        _ _ _ b r
+        g b _ _ _ _ y
+        r y _ p g _ y
+        _ _ _ b r _ o
+        _ _ _ _ _ _ y
         portal a2-b2 > d2-e2
     )");
     const PieceHandle traveller = Cell("a2")->Piece;

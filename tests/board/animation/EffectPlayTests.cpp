@@ -60,7 +60,7 @@ Scene Matched(const std::string& effect, const std::string& gem)
 }
 
 template <class Command>
-Scene Boost(const std::string& effect, Command command, const std::string& row = "r r y o r o r")
+Scene Boost(const std::string& effect, Command command, const std::string& row = "r r y r o o y")
 {
     return {effect, row, [=](ViewBoard& board, CellHandle left, CellHandle) { return command(board, left); }, effect};
 }
@@ -99,14 +99,14 @@ std::vector<Scene> Scenes()
               [](ViewBoard& board, CellHandle cell) { return board.BoardMicroScrambleCommand(cell); }),
         Boost(
             "TimeMachineClock", [](ViewBoard& board, CellHandle) { return board.TimeMachineCommand(); },
-            "r r y T9 r o r"),
+            "r r y r T9 o y"),
         Boost(
             "ButterflyMagnet", [](ViewBoard& board, CellHandle) { return board.ButterflyMagnetCommand(0.8f); },
-            "r r y oB r o r"),
+            "r r y r oB o y"),
         Boost(
             "Meteor",
             [](ViewBoard& board, CellHandle) { return board.BoardDetonatorCommand({Descriptors::dFlameGem()}); },
-            "rF r y o r oF r"),
+            "rF r y r o oF y"),
         Boost("MysteryGemCreation",
               [](ViewBoard& board, CellHandle) { return board.BoardMysteryGemCommand({{.weight = 1}}); }),
         Boost("BlazingSteed", [](ViewBoard& board, CellHandle) { return board.BoardBlazingSteedCommand(); }),
@@ -114,7 +114,7 @@ std::vector<Scene> Scenes()
         Boost("WildBull", [](ViewBoard& board, CellHandle cell) { return board.BoardWildBullCommand(cell); }),
         Boost("RisingPhoenix", [](ViewBoard& board, CellHandle) { return board.BoardPhoenixCommand(5); }),
         Boost(
-            "DivingStarwhal",
+            "LeapingStarwhal",
             [](ViewBoard& board, CellHandle) { return board.BoardStarwhalCommand(5, Descriptors::dStarGem(), 0.1f); }),
     };
 }

@@ -109,6 +109,11 @@ void BoostViewEffect::OnDestroy()
     }
 }
 
+void BoardScreenEffect::OnBoardUnlocked()
+{
+    Owner().Send("Exit");
+}
+
 void CellHighlightEffect::Describe(Engine::Fields<CellHighlightEffect>& fields)
 {
     fields.Base<ViewEffect>();

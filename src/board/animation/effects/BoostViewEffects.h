@@ -77,6 +77,12 @@ private:
     Engine::Handle<ViewBoard> lockedBoard;
 };
 
+/// Gives the board screen on its object a time: it fades out when the board lock has run out.
+class BoardScreenEffect : public ViewEffect {
+protected:
+    void OnBoardUnlocked() override;
+};
+
 /// Lights up the gems that a boost is about to hit.
 class CellHighlightEffect : public ViewEffect {
 public:
