@@ -1,0 +1,112 @@
+#include "board/view/BoardInspection.h"
+#include "engine/assets/Resources.h"
+#include "engine/core/Log.h"
+#include "engine/render/Graphics.h"
+#include "engine/scene/World.h"
+#include "support/LevelTest.h"
+
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+
+// Single frames of the whole game while two hypercubes blow up a full board and it refills.
+
+namespace {
+
+constexpr int Detonations = 10;
+constexpr int MostFramesToSettle = 3000;
+constexpr const char* FullBoard = R"(
+    . . . . . . . . .
+    . . . . . . . . .
+    . . . . . . . . .
+    . . . . . . . . .
+    . . . . H H . . .
+    . . . . . . . . .
+    . . . . . . . . .
+    . . . . . . . . .
+    . . . . . . . . .
+)";
+
+/// A process can start the game only once, so the benchmarks share it.
+class DetonatingGame : public Testing::LevelTest {
+public:
+    DetonatingGame()
+    {
+        Engine::Log::SetThreshold(Engine::Log::Level::Warning);
+        options.useScratchPlayer = true;
+        options.size = {540, 960};
+        Engine::Resources::AddText("Nothing.scene.json", "{}");
+    }
+
+    /// Adds the milliseconds of each frame from the swap until the board is still again.
+    void Detonate(bool draws, std::vector<double>& frameTimes)
+    {
+        const auto frame = [draws] {
+            Step();
+            if (draws) {
+                benchmark::DoNotOptimize(Engine::Graphics::Instance().Capture());
+            }
+        };
+        Play(FullBoard);
+        // A second in which the player looks at the board, and its art is warmed.
+        for (int i = 0; i < 60; ++i) {
+            frame();
+        }
+        Board().BoardSwapCommand(Cell("e5"), Cell("f5"));
+        for (int i = 0; i < MostFramesToSettle && !Tessarine::View::IsStill(Board()); ++i) {
+            const auto start = std::chrono::steady_clock::now();
+            frame();
+            const std::chrono::duration<double, std::milli> taken = std::chrono::steady_clock::now() - start;
+            frameTimes.push_back(taken.count());
+        }
+    }
+
+    /// Clears the stage for the other benchmarks.
+    void Leave()
+    {
+        Engine::World::Instance().LoadScene("Nothing");
+        Step(2);
+    }
+
+private:
+    void TestBody() override {}
+};
+
+void MeasureFrames(benchmark::State& state, bool draws)
+{
+    static std::optional<DetonatingGame> game;
+    if (!game) {
+        game.emplace();
+    }
+    std::vector<double> times;
+    for (auto _ : state) {
+        const auto earlier = std::ssize(times);
+        game->Detonate(draws, times);
+        const double total = std::accumulate(times.begin() + earlier, times.end(), 0.0);
+        state.SetIterationTime(total / static_cast<double>(std::ssize(times) - earlier) / 1000);
+    }
+    game->Leave();
+    // The game must quit before the singletons that it has made meanwhile are destroyed.
+    std::atexit([] { game.reset(); });
+
+    std::ranges::sort(times);
+    state.counters["median_ms"] = times[times.size() / 2];
+    state.counters["p99_ms"] = times[times.size() * 99 / 100];
+    state.counters["worst_ms"] = times.back();
+}
+
+void FrameLogic(benchmark::State& state)
+{
+    MeasureFrames(state, false);
+}
+
+/// At 540x960, read back so that the time includes all of the rasteriser's work.
+void FrameDrawn(benchmark::State& state)
+{
+    MeasureFrames(state, true);
+}
+
+BENCHMARK(FrameLogic)->Iterations(Detonations)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(FrameDrawn)->Iterations(Detonations)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+} // namespace
