@@ -1,7 +1,6 @@
 #include "board/elements/camera/CameraController.h"
 #include "board/elements/frame/BoardScreen.h"
 #include "board/elements/frame/SnapshotController.h"
-#include "board/view/BoardProperties.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
 #include "engine/platform/Screen.h"
@@ -10,6 +9,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "support/LevelTest.h"
 
 #include <fmt/format.h>
@@ -105,7 +105,7 @@ TEST_F(FrameTest, BoardScreenLeavesItsFocusClearAndFadesAway)
 {
     Play(PlainBoard);
     const CellHandle focus = Cell("c3");
-    const ObjectHandle screen = BoardScreen::Create(BoardProperties::Instance()->BoardScreen,
+    const ObjectHandle screen = BoardScreen::Create(LoadTemplate("BoardScreen"),
                                                     [&](const auto&) { return Model::CellList{focus->ModelCell()}; });
     Step();
     const auto renderer = screen->Find<MeshRenderer>();

@@ -5,6 +5,7 @@
 #include "board/elements/camera/CameraController.h"
 #include "board/elements/hurrah/LastHurrahFirework.h"
 #include "board/view/ViewBoard.h"
+#include "board/view/ViewPiece.h"
 #include "content/levels/LevelDescription.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
@@ -63,8 +64,19 @@ TEST_F(LastHurrahTest, AWinZoomsInSlowMotionAndLeavesAllAsItWas)
     EXPECT_TRUE(StepUntil([this] { return explosionsCompleted == 1; }));
 }
 
+TEST_F(LastHurrahTest, ThreeStarsShatterTheBoard)
+{
+    Level().ScoreBreaks = {10, 20, 30};
+    PlayLastMove("CollectRed:3", "Moves:3");
+    ASSERT_TRUE(StepUntil([this] { return explosionsCompleted == 1; }));
+    StepSeconds(1);
+    EXPECT_FALSE(Board().Owner().FindInChildren<ViewPiece>());
+    EXPECT_TRUE(Sequence()->HasHandedOver());
+}
+
 TEST_F(LastHurrahTest, ALevelCanDoWithoutTheShow)
 {
+    Level().ScoreBreaks = {10, 20, 30};
     Level().DisableLastHurrah = true;
     Level().DisableLastHurrahFireworks = true;
     PlayLastMove("CollectRed:3", "Moves:20");

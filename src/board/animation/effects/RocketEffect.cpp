@@ -9,6 +9,7 @@
 #include "board/view/ViewCell.h"
 #include "board/view/ViewFixture.h"
 #include "board/view/ViewPiece.h"
+#include "board/view/decor/SetRenderLayer.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/Time.h"
 
@@ -42,6 +43,10 @@ void RocketEffect::OnFirstRun()
     rocket = rocketFixture->DetachArt();
     if (rocket) {
         rocket->SetParent(Owner());
+        // It flies over the gems.
+        for (const auto& layer : rocket->FindAllInChildren<SetRenderLayer>()) {
+            layer->UpdateLayerDetails(RenderLayerTarget::Foreground, 0, SetRenderLayer::KeepOrder);
+        }
     }
     for (const PieceHandle& piece : Targets) {
         if (const ObjectHandle art = piece ? piece->DetachArt() : ObjectHandle()) {
