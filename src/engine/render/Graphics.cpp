@@ -202,7 +202,7 @@ void Graphics::PaintRenderer(Painter& painter, Renderer& renderer)
     painter.Reset(renderer.Owner().LocalToWorld(), paint);
     renderer.Draw(painter);
 
-    if (material && material->lit && light && light->IsActiveAndEnabled()) {
+    if (material && material->lit && light && light->IsActiveAndEnabled() && light->intensity > 0) {
         const Color glow = paint.tint * light->GlowOn(renderer.Owner().Forward());
         painter.Reset(renderer.Owner().LocalToWorld(), {glow, BlendMode::Additive, paint.grey});
         renderer.Draw(painter);

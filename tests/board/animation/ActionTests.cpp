@@ -228,15 +228,27 @@ TEST_F(ActionTest, AnEffectThatGoesEarlyTakesItsArtAndReturnsItsHighlights)
     EXPECT_FALSE(Engine::FindObject("DarkenCamera"));
 }
 
+TEST_F(ActionTest, ABonusFliesOffAndAThreeStarBoardIsBlownAway)
+{
+    SetRules({"CollectGems:3"}, {"Moves:40"});
+    Play("g b p g\n r rM y r\n p g b p");
+    Board().BoardSwapCommand(Cell("d2"), Cell("c2"));
+    bool hasExploded = false;
+    bool hasFlown = false;
+    StepUntil([&] {
+        hasExploded |= static_cast<bool>(Engine::FindObject("LastHurrahDetonation(Clone)"));
+        hasFlown |= static_cast<bool>(Engine::FindObject("FlyingScore(Clone)"));
+        return hasExploded && hasFlown;
+    });
+    EXPECT_TRUE(hasExploded);
+    EXPECT_TRUE(hasFlown);
+}
+
 TEST_F(ActionTest, ALevelCanBeLeftInTheMiddleOfAnExplosion)
 {
-    Play(R"(
-        g  b  p g
-        rS gS y b
-        p  g  b H
-    )");
-    Board().BoardBlazingSteedCommand();
-    StepSeconds(1);
+    Play("g b p g\n rS gS y b\n p g b H");
+    Board().BoardSwapCommand(Cell("a2"), Cell("b2"));
+    ASSERT_TRUE(StepUntil([] { return static_cast<bool>(Engine::FindObject("CellGlow(Clone)")); }));
     Play(QuietBoard);
     EXPECT_FALSE(Engine::Stage().FindInChildren<ViewEffect>());
     EXPECT_FALSE(Engine::FindObject("CellGlow(Clone)"));
