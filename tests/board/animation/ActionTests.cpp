@@ -1,8 +1,10 @@
 #include "app/App.h"
 #include "app/flow/IGameStateProvider.h"
 #include "board/animation/effects/FreeFallEffect.h"
+#include "board/model/ModelBoard.h"
 #include "board/model/ModelCell.h"
 #include "board/model/recording/IViewActionFactory.h"
+#include "board/model/recording/IViewBlingActionFactory.h"
 #include "board/model/scheduling/BoardEvents.h"
 #include "board/view/BoardProperties.h"
 #include "board/view/ViewCell.h"
@@ -228,20 +230,25 @@ TEST_F(ActionTest, AnEffectThatGoesEarlyTakesItsArtAndReturnsItsHighlights)
     EXPECT_FALSE(Engine::FindObject("DarkenCamera"));
 }
 
-TEST_F(ActionTest, ABonusFliesOffAndAThreeStarBoardIsBlownAway)
+TEST_F(ActionTest, ABonusCountsOnceItsNumberHasFlown)
+{
+    Play(QuietBoard);
+    auto* arrival = Board().Arena().New<TriggerEvent>();
+    Board().Model().BlingActionFactory().CreateScoreFlyUpBlingAction(nullptr, {ModelCell("b2")}, 150, arrival);
+    Step(3);
+    EXPECT_TRUE(Engine::FindObject("FlyingScore(Clone)"));
+    EXPECT_FALSE(arrival->IsFinished());
+    EXPECT_LT(SecondsUntil(arrival), 2);
+}
+
+TEST_F(ActionTest, AThreeStarBoardIsBlownAway)
 {
     SetRules({"CollectGems:3"}, {"Moves:40"});
-    Play("g b p g\n r rM y r\n p g b p");
-    Board().BoardSwapCommand(Cell("d2"), Cell("c2"));
-    bool hasExploded = false;
-    bool hasFlown = false;
-    StepUntil([&] {
-        hasExploded |= static_cast<bool>(Engine::FindObject("LastHurrahDetonation(Clone)"));
-        hasFlown |= static_cast<bool>(Engine::FindObject("FlyingScore(Clone)"));
-        return hasExploded && hasFlown;
-    });
-    EXPECT_TRUE(hasExploded);
-    EXPECT_TRUE(hasFlown);
+    Play(QuietBoard);
+    Board().BoardSwapCommand(Cell("d3"), Cell("c3"));
+    ASSERT_TRUE(StepUntil([] { return static_cast<bool>(Engine::FindObject("LastHurrahDetonation(Clone)")); }));
+    StepSeconds(0.6);
+    EXPECT_FALSE(Cell("a1")->Piece);
 }
 
 TEST_F(ActionTest, ALevelCanBeLeftInTheMiddleOfAnExplosion)
