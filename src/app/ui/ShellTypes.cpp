@@ -5,6 +5,14 @@
 #include "app/ui/Hud.h"
 #include "app/ui/OffscreenManager.h"
 #include "app/ui/ScreenFade.h"
+#include "app/ui/dialogs/ConnectionPanels.h"
+#include "app/ui/legal/LegalDialogs.h"
+#include "app/ui/legal/ToSAcceptanceDialog.h"
+#include "app/ui/settings/NotificationsDialog.h"
+#include "app/ui/settings/SettingsLabels.h"
+#include "app/ui/settings/SettingsMapDialog.h"
+#include "app/ui/widgets/RewardMoment.h"
+#include "app/ui/widgets/input/DetectOutsideClick.h"
 #include "app/ui/dialogs/Dialog.h"
 #include "app/ui/dialogs/DialogManager.h"
 #include "engine/reflect/TypeRegistry.h"
@@ -17,6 +25,9 @@ void RegisterShellTypes(Engine::TypeRegistry& types)
     types.Add<Meta::BackButton, Meta::BackButtonMonitor>();
     types.Add<UIButtonEnterGame, UIButtonGoToMap>();
     types.Add<DialogManager, Dialog, OpenDialog, GenericDialog, GenericYesNoDialog>();
+    types.Add<NotConnectedDialog, ConnectionAlert, DetectOutsideClick, RewardMoment>();
+    types.Add<ToSAcceptanceDialog, LegalDialog, UsageSharingDialog, AboutDialog>();
+    types.Add<SettingsMapDialog, NotificationsDialog, UILabelPlayerID, UILabelBuildNumber>();
 }
 
 } // namespace Tessarine

@@ -5,6 +5,7 @@
 #include "standins/server/services/CloudSaveService.h"
 #include "standins/server/services/ConfigurationService.h"
 #include "standins/server/services/DifficultyService.h"
+#include "standins/server/services/PageService.h"
 
 namespace StandIns {
 
@@ -13,6 +14,7 @@ void AddServices(Server& server)
     server.Add<BundleService>(server.DataDirectory());
     server.Add<CloudSaveService>(server.DataDirectory());
     server.Add<DifficultyService>();
+    server.Add<PageService>();
     server.Add<ConfigurationService>(server.DataDirectory());
 }
 

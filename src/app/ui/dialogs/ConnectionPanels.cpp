@@ -1,0 +1,43 @@
+#include "app/ui/dialogs/ConnectionPanels.h"
+
+#include "app/ui/dialogs/DialogManager.h"
+#include "content/loading/AssetErrorDialog.h"
+
+namespace Tessarine {
+
+void NotConnectedDialog::Describe(Engine::Fields<NotConnectedDialog>& fields)
+{
+    fields.Method("HandleFacebookConnectClick", &NotConnectedDialog::HandleFacebookConnectClick);
+}
+
+void NotConnectedDialog::HandleFacebookConnectClick()
+{
+    // TODO(social): if CanAttemptSocialNetworkLogin, Login on the Facebook manager.
+}
+
+void ConnectionAlert::Describe(Engine::Fields<ConnectionAlert>& fields)
+{
+    fields.Add("background", &ConnectionAlert::background);
+    fields.Add("dialogPrefab", &ConnectionAlert::dialogPrefab);
+    fields.Add("dialogParent", &ConnectionAlert::dialogParent);
+    fields.Method("OnClick", &ConnectionAlert::OnClick);
+}
+
+void ConnectionAlert::OnEnable()
+{
+    // TODO(charms): CharmWidget::GetAllCharmsDownloadFailure() in place of false.
+    const bool hasFailed = false;
+    background->SetActive(hasFailed);
+    Owner().SetActive(hasFailed);
+}
+
+void ConnectionAlert::OnClick()
+{
+    const auto dialog = DialogManager::Instance()->ShowDialog<AssetErrorDialog>(dialogPrefab);
+    if (dialogParent) {
+        dialog->Owner().SetParent(dialogParent, Engine::Keep::World);
+    }
+    dialog->SetAsPreloadDialog(false);
+}
+
+} // namespace Tessarine

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/scene/SceneObject.h"
+
+namespace Engine {
+class Label;
+class Slider;
+} // namespace Engine
+
+namespace Tessarine {
+
+/// Has a new player state an age and accept the terms, and then goes on to the next scene.
+class ToSAcceptanceDialog : public Engine::Component {
+public:
+    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
+
+    static void Describe(Engine::Fields<ToSAcceptanceDialog>& fields);
+
+    /// `callback` runs just before the next scene is loaded.
+    static ObjectHandle Create(ObjectHandle prefab, std::function<void()> callback);
+
+private:
+    void OnFirstRun() override;
+    void OnPaCPClicked();
+    void OnUAClicked();
+    void OnSliderValueChanged();
+    void OnContinueClicked();
+    void OnAgeChecked(bool succeeded);
+    Engine::Routine DoContinueSequence();
+    void ShowContinue(bool isPossible);
+
+    std::string NextScene;
+    ObjectHandle ButtonActive;
+    ObjectHandle ButtonInactive;
+    ObjectHandle LoadingString;
+    Engine::Handle<Engine::Label> txtUserAge;
+    Engine::Handle<Engine::Label> txtDescription;
+    Engine::Handle<Engine::Label> txtContinueEnabled;
+    Engine::Handle<Engine::Label> txtContinueDisabled;
+    Engine::Handle<Engine::Slider> userAgeSlider;
+    std::function<void()> callback;
+    int userAge = 0;
+    bool isAwaitingCheck = false;
+};
+
+} // namespace Tessarine
