@@ -1,5 +1,6 @@
 #include "app/TzvApp.h"
 
+#include "app/ui/legal/AgeCompliance.h"
 #include "app/App.h"
 #include "app/IHeartbeatProvider.h"
 #include "app/IInitialize.h"
@@ -275,7 +276,7 @@ void TzvApp::StartPlayerServices()
     // TODO(services): PartnerAffiliations::Create().
     SSTUnlockService::Initialize();
     KillSwitchService::Instance().Initialize();
-    // TODO(app): AgeCompliance::Initialize().
+    AgeCompliance::GetInstance().Initialize();
 }
 
 Engine::Routine TzvApp::BeatEverySecond()

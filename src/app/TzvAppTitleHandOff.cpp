@@ -44,8 +44,7 @@ void TzvApp::OnMainMenuLoaded(const Events::MainMenuLoaded&)
 
     CorvelBridge_Tracking::GetComponent().SetEnabled(IsUsageSharingAllowed());
 
-    // TODO(app): pass AgeCompliance::UserAge() in place of 0.
-    RegisterCorvelPushQLM(0);
+    RegisterCorvelPushQLM(AgeCompliance::GetInstance().UserAge());
 }
 
 void TzvApp::RegisterCorvelPushQLM(int ageInYears)

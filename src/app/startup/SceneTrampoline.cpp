@@ -1,5 +1,6 @@
 #include "app/startup/SceneTrampoline.h"
 
+#include "app/ui/legal/AgeCompliance.h"
 #include "app/App.h"
 #include "app/platform/IPlugIns.h"
 #include "engine/render/Camera.h"
@@ -30,11 +31,12 @@ bool SceneTrampoline::HasAcceptedTermsOfService()
 void SceneTrampoline::ChooseScene()
 {
     if (!HasAcceptedTermsOfService()) {
-        // TODO(app): name the legal scene as LegalScene in Boot.scene.json.
         StartRoutine(LoadNextFrame(LegalScene));
         return;
     }
-    // TODO(app): AgeCompliance::SetUserAge(25).
+    // Players who accepted before there was an age gate count as adults.
+    constexpr int ASSUMED_AGE = 25;
+    AgeCompliance::GetInstance().SetUserAge(ASSUMED_AGE);
     StartRoutine(LoadNextFrame(NextScene));
 }
 

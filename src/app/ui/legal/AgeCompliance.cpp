@@ -1,5 +1,7 @@
 #include "app/ui/legal/AgeCompliance.h"
 
+#include "sdk/environment/CorvelBridge_AgeCompliance.h"
+#include "sdk/tracking/CorvelBridge_Tracking.h"
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "engine/core/Log.h"
@@ -68,7 +70,8 @@ std::string AgeCompliance::GetUserDateOfBirth() const
 
 void AgeCompliance::CheckAgeCompliance(DateTime dateOfBirth)
 {
-    SDK_CHECK
+    CorvelBridge_AgeCompliance::CheckCompliance(dateOfBirth, [this, dateOfBirth](bool isCompliant, const auto& error) {
+ if (error.IsNull()) { OnChecked(dateOfBirth, isCompliant); } else { OnCheckFailed(error.GetReason().value_or("")); } });
 }
 
 void AgeCompliance::OnChecked(DateTime dateOfBirth, bool isCompliant)
@@ -79,7 +82,7 @@ void AgeCompliance::OnChecked(DateTime dateOfBirth, bool isCompliant)
     Preferences::SetInt(savedUserCompliant, isCompliant ? 1 : 0);
     Preferences::SetString(savedUserBirthDate, dateOfBirth.ToString("yyyy-MM-dd"));
     Preferences::Save();
-    SDK_TRACKING.AddCustomSessionValue("ageGateDob", GetUserDateOfBirth());
+    CorvelBridge_Tracking::GetComponent().AddCustomSessionValue("ageGateDob", GetUserDateOfBirth());
     App::EventManager().SendEvent<Events::CorvelRefreshAgeSuccess>();
 }
 

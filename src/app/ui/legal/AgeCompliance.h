@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "engine/core/Handle.h"
 #include "engine/time/DateTime.h"
 
 namespace Tessarine {
@@ -18,7 +17,7 @@ struct CorvelRefreshAgeFailure {};
 } // namespace Events
 
 /// The player's stated age, and whether the SDK finds it old enough for social features and ads.
-class AgeCompliance : public Engine::Tracked {
+class AgeCompliance {
 public:
     static constexpr int coppaCompliantAge = 21;
     static constexpr const char* savedUserAgeKey = "USER_AGE";

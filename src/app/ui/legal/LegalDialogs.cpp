@@ -1,5 +1,6 @@
 #include "app/ui/legal/LegalDialogs.h"
 
+#include "sdk/tracking/CorvelBridge_Tracking.h"
 #include "app/App.h"
 #include "app/localization/ILocalizer.h"
 #include "app/platform/IPlugIns.h"
@@ -41,7 +42,7 @@ void LegalDialog::OnFirstRun()
 
 void LegalDialog::RefreshText()
 {
-    const char* id = SDK_TRACKING.IsEnabled() ? "LegalDialogDisableUsageSharing" : "LegalDialogEnableUsageSharing";
+    const char* id = CorvelBridge_Tracking::GetComponent().IsEnabled() ? "LegalDialogDisableUsageSharing" : "LegalDialogEnableUsageSharing";
     App::Localizer().UpdateTextWithLocalizedString(*usageSharingText, id);
 }
 
@@ -102,7 +103,7 @@ Engine::Handle<Engine::SceneObject> UsageSharingDialog::Create(Engine::Handle<En
 void UsageSharingDialog::OnFirstRun()
 {
     const ILocalizer& localizer = App::Localizer();
-    const bool isOn = SDK_TRACKING.IsEnabled();
+    const bool isOn = CorvelBridge_Tracking::GetComponent().IsEnabled();
     localizer.UpdateTextWithLocalizedString(*title, isOn ? "UsageDialogDisableTitle" : "UsageDialogEnableTitle");
     localizer.UpdateTextWithLocalizedString(*legalText, isOn ? "UsageDialogDisableBody" : "UsageDialogEnableBody");
     localizer.UpdateTextWithLocalizedString(*confirmationText, isOn ? "UsageDialogDisablePrompt" : "UsageDialogEnablePrompt");
@@ -110,8 +111,8 @@ void UsageSharingDialog::OnFirstRun()
 
 void UsageSharingDialog::OnYesButtonClicked()
 {
-    const bool isOn = !SDK_TRACKING.IsEnabled();
-    SDK_TRACKING.SetEnabled(isOn);
+    const bool isOn = !CorvelBridge_Tracking::GetComponent().IsEnabled();
+    CorvelBridge_Tracking::GetComponent().SetEnabled(isOn);
     App::PlugIns().SaveValueToRegistry(UsageSharingKey, Engine::Text::FromBool(isOn), true);
     OnNoButtonClicked();
 }
