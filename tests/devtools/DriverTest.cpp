@@ -57,18 +57,14 @@ Json WaitFor(Wire& wire, const std::string& name)
     throw std::runtime_error(name + " does not appear");
 }
 
-[[maybe_unused]] void Tap(Wire& wire, const std::string& name)
+void Tap(Wire& wire, const std::string& name)
 {
     const Json object = WaitFor(wire, name);
-    const Json place{{"Name", name},
-                     {"RenderInfo", object["RenderInfo"]},
-                     {"X", object["PosX"]},
-                     {"Y", object["PosY"]},
-                     {"Z", object["PosZ"]}};
+    const Json place{{"Name", name}, {"RenderInfo", object["RenderInfo"]}, {"X", object["PosX"]}, {"Y", object["PosY"]}, {"Z", object["PosZ"]}};
     EXPECT_EQ(Ask(wire, "Tap", place)["TextResponseMessage"], "Pass") << name;
 }
 
-[[maybe_unused]] void ScrollUp(Wire& wire, const std::string& name, float distance)
+void ScrollUp(Wire& wire, const std::string& name, float distance)
 {
     const Json list = WaitFor(wire, name);
     Json drag{{"Name", name}, {"RenderInfo", list["RenderInfo"]}};
@@ -87,9 +83,8 @@ protected:
     {
         StandIns::Phone(StandIns::PhoneOptions{}).Store().Set(Tessarine::SceneTrampoline::TermsAcceptedKey, "True");
         Engine::Files::Write(Engine::Files::DataPath("settings.json"), settings.dump());
-        game.emplace("tessarine",
-                     std::vector<std::string>{"--headless", "--size", "270x480", "--automation", std::to_string(port),
-                                              "--data-dir", Engine::Files::DataDirectory()});
+        game.emplace("tessarine", std::vector<std::string>{"--headless", "--size", "270x480", "--automation",
+                                                           std::to_string(port), "--data-dir", Engine::Files::DataDirectory()});
     }
 
     void StartGameFor(const WebSocketWire& server, const std::string& trusted)
@@ -99,7 +94,12 @@ protected:
 
     void TourAndQuit(Wire& wire)
     {
-        WaitFor(wire, "Scaling Canvas");
+        for (const char* button : {"SettingsButton", "LegalButton", "UsageSharingButton"}) {
+ Tap(wire, button);
+}
+        const float firstRow = WaitFor(wire, "Explanation")["PosY"];
+        ScrollUp(wire, "ExplanationList", 200);
+        EXPECT_GT(WaitFor(wire, "Explanation")["PosY"], firstRow);
 
         const std::string picture = Ask(wire, "Screenshot")["TextResponseMessage"];
         EXPECT_EQ(Engine::Bitmap::Decode(Engine::Crypto::FromBase64(picture).value()).value().Height(), 480);
@@ -143,8 +143,7 @@ TEST_F(DriverTest, ABadClientCostsOnlyItsOwnConnection)
 {
     const int port = FreePort();
     StartGame(port);
-    for (const std::string_view length :
-         {std::string_view("\x01\x00\x10\x00", 4), std::string_view("\xff\xff\xff\xff")}) {
+    for (const std::string_view length : {std::string_view("\x01\x00\x10\x00", 4), std::string_view("\xff\xff\xff\xff")}) {
         TcpWire oversized(port);
         oversized.SendBytes(length);
         EXPECT_FALSE(oversized.Receive());

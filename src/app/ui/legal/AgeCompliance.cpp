@@ -71,7 +71,7 @@ std::string AgeCompliance::GetUserDateOfBirth() const
 void AgeCompliance::CheckAgeCompliance(DateTime dateOfBirth)
 {
     CorvelBridge_AgeCompliance::CheckCompliance(dateOfBirth, [this, dateOfBirth](bool isCompliant, const auto& error) {
- if (error.IsNull()) { OnChecked(dateOfBirth, isCompliant); } else { OnCheckFailed(error.GetReason().value_or("")); } });
+ if (error.IsNull()) { OnChecked(dateOfBirth, isCompliant); } else { OnCheckFailed(error.GetReason()); } });
 }
 
 void AgeCompliance::OnChecked(DateTime dateOfBirth, bool isCompliant)
