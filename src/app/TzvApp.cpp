@@ -1,5 +1,6 @@
 #include "app/TzvApp.h"
 
+#include "store/purchase/MTXDecider.h"
 #include "app/ui/legal/AgeCompliance.h"
 #include "app/App.h"
 #include "app/IHeartbeatProvider.h"
@@ -244,8 +245,9 @@ void TzvApp::StartLastingObjects()
 
     InstantiateLasting(HUDPrefab, "Hud");
 
-    FindOrInstantiate("MTXDecider", MTXPrefab);
-    // TODO(store): keep that object's MTXDecider in services->mtxDecider; give MTXPrefab in Boot.scene.json.
+    if (const Handle<SceneObject> decider = FindOrInstantiate("MTXDecider", MTXPrefab)) {
+services->mtxDecider = decider->Find<MTXDecider>();
+}
 
     // TODO(map): give FUEStatTrackerPrefab in Boot.scene.json.
     InstantiateLasting(FUEStatTrackerPrefab, "FUEStatTracker");

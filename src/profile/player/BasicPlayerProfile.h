@@ -119,6 +119,7 @@ private:
 
     bool ForfeitEventProgress(const CampaignList& campaign, const LevelDescription& level);
     void SaveCrafts();
+    void MTXInitialize();
     void MTXPurchaseSuccess(IOffer* offer);
     void AccountForPayment(const IInventoryItem* currency, int cost);
     void HandleOnTemporalActivated(const ITemporalItem* item);

@@ -1,5 +1,6 @@
 #include "profile/player/BasicPlayerProfile.h"
 
+#include "store/purchase/MTXDecider.h"
 #include "content/maps/Counters.h"
 #include "content/maps/Currencies.h"
 #include "profile/cloud/VarnokStorage.h"
@@ -8,14 +9,21 @@
 
 namespace Tessarine::Meta {
 
-// TODO(store): add MTXInitialize: BuildCatalogMap, RecoverTransactions(MTXPurchaseSuccess, OnMTXFailed, OnMTXDeferred).
+void BasicPlayerProfile::MTXInitialize()
+{
+    const Engine::Handle<BasicPlayerProfile> self = this;
+    MTX::GetManager().BuildCatalogMap();
+    MTX::GetManager().RecoverTransactions({.accepted = [self](IOffer* offer) { self->MTXPurchaseSuccess(offer); },
+        .rejected = [self](IOffer* offer, int code) { self->OnMTXFailed(offer, code); },
+        .deferred = [self](IOffer* offer) { self->OnMTXDeferred(offer); }});
+}
 
 PurchaseResultType BasicPlayerProfile::PurchaseOffer(IOffer* offer, OnOfferDelegate onPurchaseAccepted,
                                                      OnMTXErrorDelegate onPurchaseRejected,
                                                      OnOfferDelegate onPurchaseDeferred)
 {
     const Engine::Handle<BasicPlayerProfile> self = this;
-    [[maybe_unused]] const OnOfferDelegate accepted = [self, currency = offer->Currency(), cost = offer->Cost(),
+    const OnOfferDelegate accepted = [self, currency = offer->Currency(), cost = offer->Cost(),
                                                        onPurchaseAccepted](IOffer* bought) {
         self->MTXPurchaseSuccess(bought);
         if (onPurchaseAccepted) {
@@ -23,27 +31,25 @@ PurchaseResultType BasicPlayerProfile::PurchaseOffer(IOffer* offer, OnOfferDeleg
         }
         self->AccountForPayment(currency, cost);
     };
-    [[maybe_unused]] const OnMTXErrorDelegate rejected = [self, onPurchaseRejected](IOffer* refused, int code) {
+    const OnMTXErrorDelegate rejected = [self, onPurchaseRejected](IOffer* refused, int code) {
         self->OnMTXFailed(refused, code);
         if (onPurchaseRejected) {
             onPurchaseRejected(refused, code);
         }
     };
-    [[maybe_unused]] const OnOfferDelegate deferred = [self, onPurchaseDeferred](IOffer* pending) {
+    const OnOfferDelegate deferred = [self, onPurchaseDeferred](IOffer* pending) {
         self->OnMTXDeferred(pending);
         if (onPurchaseDeferred) {
             onPurchaseDeferred(pending);
         }
     };
     profileData->OnDataChanged();
-    // TODO(store): return MTXDecider's PurchaseOffer(offer, accepted, rejected, deferred); drop the [[maybe_unused]].
-    return PurchaseResultType::ContentError;
+    return MTXDecider::GetInstance()->PurchaseOffer(*offer, {accepted, rejected, deferred});
 }
 
-bool BasicPlayerProfile::CanPurchaseOffer(const IOffer* /*offer*/) const
+bool BasicPlayerProfile::CanPurchaseOffer(const IOffer* offer) const
 {
-    // TODO(store): return MTXDecider's CanPurchaseOffer(offer).
-    return false;
+ return MTXDecider::GetInstance()->CanPurchaseOffer(*offer);
 }
 
 void BasicPlayerProfile::GrantOfferItems(const IOffer* offer)

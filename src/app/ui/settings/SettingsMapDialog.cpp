@@ -1,5 +1,11 @@
 #include "app/ui/settings/SettingsMapDialog.h"
 
+#include "store/purchase/IMTX.h"
+#include "store/OfferDescription.h"
+#include "profile/IPlayerProfile.h"
+#include "content/items/InventoryItem.h"
+#include "app/localization/ILocalizer.h"
+#include "app/IPlayer.h"
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
@@ -7,6 +13,27 @@
 #include "engine/ui/Label.h"
 
 namespace Tessarine {
+namespace {
+
+/// Raises each upgrade to what was bought of it. Nothing is lowered, and nothing consumable is granted again.
+void RestoreUpgrades(const std::vector<OfferDescription*>& offers)
+{
+    Engine::OrderedMap<const InventoryItem*, int> bought;
+    for (const OfferDescription* offer : offers) {
+        for (const OfferDescription::ItemEntry& entry : offer->InventoryItems) {
+            bought[entry.Item] += entry.Quantity;
+        }
+    }
+    Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
+    for (const auto& [item, quantity] : bought) {
+        const int missing = quantity - inventory.QuantityInInventory(item);
+        if (dynamic_cast<const IUpgradeItem*>(item) && missing > 0) {
+            inventory.Upgrade(item, missing);
+        }
+    }
+}
+
+} // namespace
 
 void SettingsMapDialog::Describe(Engine::Fields<SettingsMapDialog>& fields)
 {
@@ -47,7 +74,28 @@ void SettingsMapDialog::Open(Engine::Handle<Engine::SceneObject> prefab) const
 
 void SettingsMapDialog::OnRestoreClick()
 {
-    // TODO(store): unless closing, set awaitingRestoreResult and call RestorePurchases with HandleRestoreComplete, which is still to be written; its strings exist.
+    if (IsClosing() || std::exchange(awaitingRestoreResult, true)) {
+        return;
+    }
+    MTX::GetManager().RestorePurchases([self = Engine::Handle<SettingsMapDialog>(this)](bool success, const auto& offers) {
+        if (self) {
+            self->HandleRestoreComplete(success, offers);
+        }
+    });
+}
+
+void SettingsMapDialog::HandleRestoreComplete(bool success, const std::vector<OfferDescription*>& offers)
+{
+    awaitingRestoreResult = false;
+    if (!success) {
+        DialogManager::Instance()->ShowLocalizedErrorDialog("RestorePurchasesErrorTitle", "RestorePurchasesErrorText", "ButtonContinue");
+        return;
+    }
+    RestoreUpgrades(offers);
+    const ILocalizer& localizer = App::Localizer();
+    DialogManager::Instance()->ShowGenericDialog({.title = localizer.GetLocalizedString("RestorePurchasesCompleteTitle"),
+        .description = localizer.GetLocalizedString("RestorePurchasesCompleteText"),
+        .exitButtonText = localizer.GetLocalizedString("ButtonOK")});
 }
 
 void SettingsMapDialog::OnFacebookClick()

@@ -8,6 +8,8 @@ class Label;
 
 namespace Tessarine {
 
+class OfferDescription;
+
 /// The settings of the title and the map: the account, restoring purchases, notifications and legal matters.
 class SettingsMapDialog : public Dialog {
 public:
@@ -22,6 +24,7 @@ private:
     void OnNotificationsClick() { Open(notificationsDialogPrefab); }
     void OnLegalClick() { Open(legalDialogPrefab); }
     void OnRestoreClick();
+    void HandleRestoreComplete(bool success, const std::vector<OfferDescription*>& offers);
     void OnFacebookClick();
     void Open(Engine::Handle<Engine::SceneObject> prefab) const;
 
