@@ -5,7 +5,7 @@
 #include "app/util/TzvUtil.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/scene/Lasting.h"
 #include "sdk/store/CorvelBridge_MTXError.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "store/OfferDescription.h"
@@ -39,11 +39,7 @@ bool Succeeded(const CorvelBridge_Error& error)
 
 IMTX& MTX::GetManager()
 {
-    static const Engine::Handle<MobileMTXManager> manager = [] {
-        const Engine::Handle<Engine::SceneObject> object = Engine::CreateObject("_mtxManger");
-        object->KeepAcrossScenes();
-        return object->Add<MobileMTXManager>();
-    }();
+    static const auto manager = Engine::CreateLasting<MobileMTXManager>("_mtxManger");
     return *manager;
 }
 

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/scene/Routine.h"
+#include "social/IFacebookSdk.h"
+
+namespace Tessarine {
+
+/// Repeats Graph requests until they succeed.
+class FacebookRetryManager {
+public:
+    static constexpr int FIRST_DELAY_SECONDS = 10;
+    static constexpr int MAX_DELAY_SECONDS = 300;
+
+    /// Asks at once, and after each error again, waiting twice as long as before. The callback never sees an error.
+    /// Stopping the routine drops the request and its answer.
+    static Engine::Routine QueryUntilSuccess(IFacebookSdk::GraphRequest request,
+                                             std::function<void(const std::string& rawResult)> callback);
+};
+
+} // namespace Tessarine

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace Tessarine {
+
+/// What the game needs of the social network's SDK. Callbacks come on the main thread, on a later frame.
+class IFacebookSdk {
+public:
+    struct AccessToken {
+        std::string text;
+        std::string userId;
+        std::vector<std::string> permissions;
+    };
+
+    struct GraphRequest {
+        enum class Method { GET, POST, DELETE };
+
+        std::string path;
+        Method method = Method::GET;
+        std::map<std::string, std::string> formData;
+    };
+
+    struct GraphResult {
+        /// Empty on success.
+        std::string error;
+        std::string rawResult;
+    };
+
+    virtual ~IFacebookSdk() = default;
+
+    /// The SDK that the launcher has installed. Throws when there is none.
+    static IFacebookSdk& Get();
+    static void Install(IFacebookSdk* sdk);
+
+    virtual void Init(const std::string& appId, std::function<void()> onComplete) = 0;
+    virtual bool IsInitialized() const = 0;
+
+    /// Announces a launch of the game.
+    virtual void ActivateApp() = 0;
+
+    /// Afterwards there is a current token, unless the player refused or the login failed.
+    virtual void LogInWithReadPermissions(std::vector<std::string> permissions, std::function<void()> onAnswer) = 0;
+    virtual void LogOut() = 0;
+
+    /// Nothing while nobody is logged in.
+    virtual const std::optional<AccessToken>& CurrentAccessToken() const = 0;
+
+    virtual void Query(const GraphRequest& request, std::function<void(const GraphResult&)> onResult) = 0;
+};
+
+} // namespace Tessarine

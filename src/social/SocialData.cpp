@@ -1,0 +1,40 @@
+#include "social/SocialData.h"
+
+namespace Tessarine {
+
+void SocialData::Describe(Engine::Fields<SocialData>& fields)
+{
+    fields.Add("usedBoost", &SocialData::usedBoost);
+    fields.Add("boostAmount", &SocialData::boostAmount);
+    fields.Add("favoriteIds", &SocialData::favoriteIds);
+    fields.Add("DaysSinceInstall", &SocialData::DaysSinceInstall);
+    fields.Add("SentGiftsLifeTime", &SocialData::SentGiftsLifeTime);
+    fields.Add("SentGiftsCurrentMonth", &SocialData::SentGiftsCurrentMonth);
+    fields.Add("SentRequestsLifeTime", &SocialData::SentRequestsLifeTime);
+    fields.Add("SentRequestsCurrentMonth", &SocialData::SentRequestsCurrentMonth);
+    fields.Add("CurrentMonth", &SocialData::CurrentMonth);
+    fields.Add("CanAskForLives", &SocialData::CanAskForLives);
+    fields.Add("GiftOfTheDay", &SocialData::GiftOfTheDay);
+    fields.Add("GiftOfTheDayTime", &SocialData::GiftOfTheDayTime);
+    fields.Add("CharmTag", &SocialData::CharmTag);
+}
+
+SocialData SocialData::SocialDataResolve(const SocialData& /*last*/, const SocialData& sent, const SocialData& server)
+{
+    SocialData merged = server;
+    for (const std::string& id : sent.favoriteIds) {
+        merged.AddFavorite(id);
+    }
+    merged.CanAskForLives = server.CanAskForLives || sent.CanAskForLives;
+    merged.DaysSinceInstall = 0;
+    return merged;
+}
+
+void SocialData::AddFavorite(const std::string& id)
+{
+    if (std::ranges::count(favoriteIds, id) == 0) {
+        favoriteIds.push_back(id);
+    }
+}
+
+} // namespace Tessarine

@@ -1,0 +1,74 @@
+#include "social/SocialFactory.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/ui/NetworkConnectionTester.h"
+#include "engine/scene/Lasting.h"
+#include "profile/IPlayerProfile.h"
+#include "social/SocialFacebookManager.h"
+
+namespace Tessarine {
+namespace {
+
+/// Serves the networks that have no manager of their own.
+class NullSocialManager : public Engine::Component, public ISocial {};
+
+template <class Manager>
+ISocial* LastingManager(SocialNetwork network)
+{
+    static std::map<SocialNetwork, Engine::Handle<Manager>> managers;
+    Engine::Handle<Manager>& manager = managers[network];
+    if (!manager) {
+        manager = Engine::CreateLasting<Manager>(Engine::EnumName(network));
+    }
+    return manager.Get();
+}
+
+const IUnlockableItem* SocialFeatureUnlock()
+{
+    // TODO(constellations): return ConstellationUnlockables::SocialFeatureUnlock().
+    return nullptr;
+}
+
+} // namespace
+
+ISocial* SocialFactory::GetSocialNetworkManager(SocialNetwork network)
+{
+    switch (network) {
+    case SocialNetwork::Facebook:
+        return LastingManager<SocialFacebookManager>(network);
+    case SocialNetwork::GoogleGameService:
+        return LastingManager<NullSocialManager>(network);
+    case SocialNetwork::Null:
+    case SocialNetwork::AppleGameCenter:
+        return LastingManager<NullSocialManager>(SocialNetwork::Null);
+    default:
+        return nullptr;
+    }
+}
+
+bool SocialFactory::SocialFeaturesEnabled()
+{
+    return SocialFeatureUnlock() && App::LocalPlayer().Profile().GetInventory().IsUnlocked(SocialFeatureUnlock());
+}
+
+void SocialFactory::SetSocialFeaturesEnabled(bool enabled)
+{
+    Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
+    if (!SocialFeatureUnlock() || enabled == SocialFeaturesEnabled()) {
+        return;
+    }
+    if (enabled) {
+        inventory.Unlock(SocialFeatureUnlock());
+    } else {
+        inventory.Lock(SocialFeatureUnlock());
+    }
+}
+
+bool SocialFactory::CanAttemptSocialNetworkLogin(bool doQualityOfServiceTest)
+{
+    // TODO(map): show no error while the tutorial overlay, the MainObject of the Hud's FUEHelper, is active.
+    return NetworkConnectionTester::IsConnectedToInternet(doQualityOfServiceTest, true);
+}
+
+} // namespace Tessarine

@@ -1,0 +1,182 @@
+#include "social/SocialTrackedData.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "content/maps/InventoryItems.h"
+#include "engine/scene/Lasting.h"
+#include "engine/time/Clock.h"
+#include "engine/util/Random.h"
+#include "profile/IMetagame.h"
+#include "profile/IPlayerProfile.h"
+#include "profile/save/GamePersistableManager.h"
+#include "social/SocialFactory.h"
+#include "telemetry/WendermoorObject.h"
+
+namespace Tessarine {
+
+using Engine::Clock;
+
+SocialTrackedData& SocialTrackedData::Instance()
+{
+    static const auto instance = Engine::CreateLasting<SocialTrackedData>("_SocialTrackedData");
+    return *instance;
+}
+
+void SocialTrackedData::OnFirstRun()
+{
+    App::LocalPlayer().Profile().GetInventory().OnInventoryChanged.Add(this, &SocialTrackedData::HandleOnInventoryChanged);
+    HandleOnLivesUpdated();
+    App::LocalPlayer().Metagame().OnLivesUpdated.Add(this, [this](int) { HandleOnLivesUpdated(); });
+}
+
+const SocialData* SocialTrackedData::GetTrackedData(const UserId& fbid)
+{
+    if (!fbid) {
+        return &Own();
+    }
+    const std::optional<SocialProfile> self = SocialFactory::Facebook().GetProfile();
+    // TODO(social): for another id than the player's, answer the friend's copy from FriendProgressManager.
+    return self && self->uid == *fbid ? &Own() : nullptr;
+}
+
+SocialData& SocialTrackedData::Own()
+{
+    if (!trackedData) {
+        trackedData = Persistence::GamePersistableManager::GetPersistable<SocialData>(this);
+        if (trackedData->boostAmount.empty() && trackedData->usedBoost.empty()) {
+            SeedBoosts();
+        }
+        MarkChanged();
+    }
+    return *trackedData;
+}
+
+void SocialTrackedData::OnNetworkDataLoaded(const Persistence::PersistableType&,
+                                            const std::shared_ptr<Persistence::IPersistable>& newData)
+{
+    trackedData = std::dynamic_pointer_cast<SocialData>(newData);
+}
+
+void SocialTrackedData::MarkChanged()
+{
+    Own().DaysSinceInstall = WendermoorObject::Instance().DaysSinceInstall();
+    Own().OnDataChanged();
+}
+
+void SocialTrackedData::SeedBoosts()
+{
+    for (const BoostDescription* boost : Boosts::All()->Items()) {
+        trackedData->boostAmount[boost->Key()] = App::LocalPlayer().Profile().GetInventory().QuantityInInventory(boost);
+        trackedData->usedBoost[boost->Key()] = 0;
+    }
+}
+
+void SocialTrackedData::HandleOnInventoryChanged(const IInventoryItem* item, int quantity)
+{
+    if (item == InventoryItems::Life()) {
+        HandleOnLivesUpdated();
+    } else if (dynamic_cast<const BoostDescription*>(item)) {
+        const int before = Own().boostAmount.ValueOr(item->Key(), quantity);
+        Own().usedBoost[item->Key()] += std::max(0, before - quantity);
+        Own().boostAmount[item->Key()] = quantity;
+        MarkChanged();
+    }
+}
+
+void SocialTrackedData::HandleOnLivesUpdated()
+{
+    if (!App::LocalPlayer().Metagame().LivesEmpty()) {
+        SetAskForLives(true);
+    }
+}
+
+void SocialTrackedData::SetAskForLives(bool enabled)
+{
+    if (std::exchange(Own().CanAskForLives, enabled) != enabled) {
+        Own().OnDataChanged();
+    }
+}
+
+void SocialTrackedData::RecordRequestSent(const std::string& requestKey, int amount, RequestType requestType)
+{
+    CheckCurrentMonth();
+    const bool isGift = requestType == RequestType::Gift;
+    (isGift ? Own().SentGiftsCurrentMonth : Own().SentRequestsCurrentMonth)[requestKey] += amount;
+    (isGift ? Own().SentGiftsLifeTime : Own().SentRequestsLifeTime)[requestKey] += amount;
+    MarkChanged();
+}
+
+void SocialTrackedData::CheckCurrentMonth()
+{
+    const int month = Clock::UtcNow().Month();
+    if (std::exchange(Own().CurrentMonth, month) != month) {
+        Own().SentGiftsCurrentMonth.clear();
+        Own().SentRequestsCurrentMonth.clear();
+    }
+}
+
+void SocialTrackedData::RecordFavorite(const std::string& facebookId)
+{
+    Own().AddFavorite(facebookId);
+    MarkChanged();
+}
+
+bool SocialTrackedData::HasSentMeFavorite(const UserId& fbid)
+{
+    return fbid && std::ranges::count(Own().favoriteIds, *fbid) > 0;
+}
+
+std::string SocialTrackedData::GetGameBirthday(const UserId& fbid)
+{
+    const SocialData* data = GetTrackedData(fbid);
+    return data ? App::Localizer().FormatDate(Clock::LocalNow().AddDays(-data->DaysSinceInstall)) : "Not Available";
+}
+
+int SocialTrackedData::GetGiftsSentThisMonth(const UserId& fbid)
+{
+    const SocialData* data = GetTrackedData(fbid);
+    if (!data || data->CurrentMonth != Clock::UtcNow().Month()) {
+        return 0;
+    }
+    const std::vector<int> counts = data->SentGiftsCurrentMonth.Values();
+    return std::reduce(counts.begin(), counts.end());
+}
+
+std::optional<std::string> SocialTrackedData::GetMostUsedBoostKey(const UserId& fbid)
+{
+    const SocialData* data = GetTrackedData(fbid);
+    if (!data || data->usedBoost.empty()) {
+        return std::nullopt;
+    }
+    return std::ranges::max_element(data->usedBoost, {}, [](const auto& entry) { return entry.second; })->first;
+}
+
+std::string SocialTrackedData::GetGiftOfTheDay(const std::string& id, const std::vector<std::string>& giftKeys)
+{
+    SocialData& data = Own();
+    if (Engine::DateTime::FromUnixSeconds(static_cast<double>(data.GiftOfTheDayTime)).Date() != Clock::UtcNow().Date()) {
+        data.GiftOfTheDay.clear();
+        data.GiftOfTheDayTime = Clock::UtcNow().ToUnixSeconds();
+    }
+    if (!data.GiftOfTheDay.contains(id)) {
+        data.GiftOfTheDay[id] = giftKeys.at(Engine::Random::Range(0, static_cast<int>(giftKeys.size())));
+        data.OnDataChanged();
+    }
+    return data.GiftOfTheDay[id];
+}
+
+void SocialTrackedData::RecordNewCharmTag(std::vector<std::string> newTag)
+{
+    Own().CharmTag = std::move(newTag);
+    Own().OnDataChanged();
+    App::EventManager().SendEvent<Events::CharmTagUpdated>();
+}
+
+std::optional<std::vector<std::string>> SocialTrackedData::GetCharmTag(const UserId& fbid)
+{
+    const SocialData* data = GetTrackedData(fbid);
+    return data ? std::optional(data->CharmTag) : std::nullopt;
+}
+
+} // namespace Tessarine

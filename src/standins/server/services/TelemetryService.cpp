@@ -1,0 +1,31 @@
+#include "standins/server/services/TelemetryService.h"
+
+#include "engine/core/Json.h"
+#include "engine/io/Files.h"
+
+namespace StandIns {
+
+TelemetryService::TelemetryService(const std::string& dataDirectory)
+    : database(Engine::Files::Combine(dataDirectory, "telemetry.db"),
+               "CREATE TABLE IF NOT EXISTS records (id INTEGER PRIMARY KEY, type TEXT, json TEXT)")
+{
+}
+
+void TelemetryService::AddRoutes(Routes& routes)
+{
+    routes.Post("/telemetry", [this](const Request& request) { return Collect(request); });
+}
+
+Response TelemetryService::Collect(const Request& request)
+{
+    const Engine::Json batch = request.BodyAsJson();
+    database.Transaction([&] {
+        for (const Engine::Json& record : batch.at("payloads")) {
+            database.Execute("INSERT INTO records (type, json) VALUES (?, ?)",
+                             {record.at("MetricsType").get<std::string>(), Engine::ToText(record)});
+        }
+    });
+    return Response::Text("OK");
+}
+
+} // namespace StandIns

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/core/Handle.h"
+#include "social/IFacebookSdk.h"
+
+namespace StandIns {
+
+/// Plays the social network's SDK from sample accounts. A login signs in as the setting "social.account" without asking,
+/// and lasts across runs. It installs itself for as long as it lives.
+class SocialSdk : public Tessarine::IFacebookSdk, public Engine::Tracked {
+public:
+    SocialSdk();
+    ~SocialSdk() override;
+
+    void Init(const std::string& appId, std::function<void()> onComplete) override;
+    bool IsInitialized() const override { return isInitialized; }
+    void ActivateApp() override { ++activations; }
+    void LogInWithReadPermissions(std::vector<std::string> permissions, std::function<void()> onAnswer) override;
+    void LogOut() override;
+    const std::optional<AccessToken>& CurrentAccessToken() const override { return token; }
+    void Query(const GraphRequest& request, std::function<void(const GraphResult&)> onResult) override;
+
+    // For tests.
+    bool refusesLogin = false;
+
+    /// How many of the next Graph requests fail.
+    int failingQueries = 0;
+    int queries = 0;
+    int activations = 0;
+
+private:
+    void Later(std::function<void()> action);
+    void SignIn(const std::vector<std::string>& permissions);
+    GraphResult Answer(const GraphRequest& request);
+
+    bool isInitialized = false;
+    std::optional<AccessToken> token;
+};
+
+} // namespace StandIns

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "app/debug/OrreryLog.h"
+#include "services/config/YARM.h"
+#include "telemetry/WendermoorBase.h"
+
+namespace Kestro::Wendermoor {
+
+/// The telemetry client with its real collaborators: the throttle file, the shared HTTP client and the player's folder.
+class Wendermoor {
+public:
+    Wendermoor(const ClientIdentity& identity, std::string_view gameName, std::string_view environment);
+
+    void SendMetric(const std::string& type, Record record) { impl.SendMetric(type, std::move(record)); }
+    void Update();
+    void Close() { impl.Close(); }
+    double GetThrottlingValueFor(std::string_view key) const { return yarm.GetSamplingValueFor(key); }
+
+private:
+    class NullLog final : public Tessarine::ILog {
+        void Debug(std::string_view) override {}
+        void Warning(std::string_view) override {}
+        void Error(std::string_view) override {}
+    };
+
+    NullLog log;
+    Tessarine::YARM yarm;
+    WendermoorBase impl;
+};
+
+} // namespace Kestro::Wendermoor
