@@ -32,10 +32,13 @@ void TzvApp::OnMainMenuLoaded(const Events::MainMenuLoaded&)
 {
     App::EventManager().UnregisterListenerForEvent<Events::MainMenuLoaded>(this, &TzvApp::OnMainMenuLoaded);
 
-    // TODO(social): FacebookRetryManager::Initialize(*this) and FriendProgressManager::Initialize(*this).
-    // TODO(social): Initialize the managers of Facebook, AppleGameCenter and GoogleGameService, in that order.
-    // TODO(social): fill services->socialTrackedData and services->fbRequestManager from their instances.
-    // TODO(telemetry): CorvelMetrics::Instance().Initialize(), then WendermoorObject::Instance().
+    // TODO(social): start FriendProgressManager, and keep the FacebookRequestManager in the services.
+    for (const auto network : {SocialNetwork::Facebook, SocialNetwork::AppleGameCenter, SocialNetwork::GoogleGameService}) {
+SocialFactory::GetSocialNetworkManager(network)->Initialize();
+}
+    services->socialTrackedData = SocialTrackedData::Instance();
+    // TODO(telemetry): start the custom backend events, CorvelMetrics.
+WendermoorObject::Instance();
     OrreryPlatform::StaticOrreryPlatform::Get().InitializeSupersonic();
 
     CreateNotificationChannels();

@@ -1,5 +1,6 @@
 #include "launcher/GameSession.h"
 
+#include "standins/social/SocialSdk.h"
 #include "app/GameTypes.h"
 #include "engine/io/Files.h"
 #include "engine/io/Preferences.h"
@@ -87,7 +88,7 @@ GameSession::GameSession(const LaunchOptions& options)
         Engine::Settings::Set("automation.port", std::to_string(*options.automationPort));
     }
     sdk = std::make_unique<StandIns::SdkHost>(*phone);
-    // TODO(social): start the stand-in of the social network's SDK.
+    social = std::make_unique<StandIns::SocialSdk>();
 
     RegisterGameTypes();
     if (!options.firstScene.empty() && !Engine::World::Instance().LoadScene(options.firstScene)) {

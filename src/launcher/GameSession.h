@@ -8,6 +8,7 @@ namespace StandIns {
 class Phone;
 class SdkHost;
 class Server;
+class SocialSdk;
 } // namespace StandIns
 
 namespace Tessarine {
@@ -39,6 +40,7 @@ private:
     std::unique_ptr<StandIns::Server> server;
     std::unique_ptr<StandIns::Phone> phone;
     std::unique_ptr<StandIns::SdkHost> sdk;
+    std::unique_ptr<StandIns::SocialSdk> social;
 };
 
 } // namespace Tessarine

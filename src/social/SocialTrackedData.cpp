@@ -66,7 +66,8 @@ void SocialTrackedData::MarkChanged()
 
 void SocialTrackedData::SeedBoosts()
 {
-    for (const BoostDescription* boost : Boosts::All()->Items()) {
+    // TODO(level): go through Boosts::All()->Items(), and in the next function test for a BoostDescription.
+ for (const IInventoryItem* boost : std::vector<const IInventoryItem*>()) {
         trackedData->boostAmount[boost->Key()] = App::LocalPlayer().Profile().GetInventory().QuantityInInventory(boost);
         trackedData->usedBoost[boost->Key()] = 0;
     }
@@ -76,7 +77,7 @@ void SocialTrackedData::HandleOnInventoryChanged(const IInventoryItem* item, int
 {
     if (item == InventoryItems::Life()) {
         HandleOnLivesUpdated();
-    } else if (dynamic_cast<const BoostDescription*>(item)) {
+    } else if (Own().boostAmount.contains(item->Key())) {
         const int before = Own().boostAmount.ValueOr(item->Key(), quantity);
         Own().usedBoost[item->Key()] += std::max(0, before - quantity);
         Own().boostAmount[item->Key()] = quantity;

@@ -3,6 +3,7 @@
 #include "launcher/GameSession.h"
 #include "standins/phone/Phone.h"
 #include "standins/phone/SdkHost.h"
+#include "standins/social/SocialSdk.h"
 #include "support/engine/EngineTest.h"
 
 namespace Testing {
@@ -35,6 +36,7 @@ protected:
 
     StandIns::Phone& Phone();
     StandIns::SdkHost& NativeSdk();
+    static StandIns::SocialSdk& SocialSdk() { return static_cast<StandIns::SocialSdk&>(Tessarine::IFacebookSdk::Get()); }
     StandIns::Server& Server();
 
     /// Change these before the launch.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "standins/social/SocialSdk.h"
 #include "app/AppServices.h"
 #include "standins/phone/Phone.h"
 #include "standins/phone/SdkHost.h"
@@ -15,6 +16,7 @@ protected:
     ~ServicesTest() override;
 
     StandIns::Phone phone;
+    StandIns::SocialSdk social;
     StandIns::SdkHost nativeSdk{phone};
     /// What App hands out; a test may fill or replace any slot.
     std::shared_ptr<Tessarine::AppServices> services;

@@ -1,5 +1,7 @@
 #include "app/flow/HomeMenu.h"
 
+#include "app/ui/legal/AgeCompliance.h"
+#include "social/SocialFactory.h"
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
@@ -26,24 +28,25 @@ void HomeMenu::Describe(Engine::Fields<HomeMenu>& fields)
 
 void HomeMenu::OnFirstRun()
 {
-    // TODO(social): subscribe Refresh to FacebookRequestManager::OnDataLoaded.
+    SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, [this](auto, auto) { Refresh(); });
+App::EventManager().RegisterListenerForEvent<Events::CorvelRefreshAgeSuccess>(this, [this](auto&) { Refresh(); });
     Refresh();
 }
 
 void HomeMenu::Refresh()
 {
-    // TODO(social): take these two from the Facebook manager's IsCompliantForSocialFeatures and IsAuthenticated.
-    const bool isCompliant = false;
-    const bool isAuthenticated = false;
+        const bool isCompliant = SocialFactory::Facebook().IsCompliantForSocialFeatures();
+    const bool isAuthenticated = SocialFactory::Facebook().IsAuthenticated();
     FacebookConnectObject->SetActive(isCompliant && !isAuthenticated);
+    // TODO(social): give the template its button for inviting friends.
     InviteFriendsButton->SetActive(isCompliant && isAuthenticated);
 }
 
 void HomeMenu::OnFacebookConnectClick()
 {
-    // TODO(social): only if SocialFactory::CanAttemptSocialNetworkLogin(false): Login on the Facebook manager, then
-    // refresh.
-    Refresh();
+    if (SocialFactory::CanAttemptSocialNetworkLogin()) {
+SocialFactory::Facebook().Login();
+}
 }
 
 void HomeMenu::OnSettingsClick()

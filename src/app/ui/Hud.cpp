@@ -1,5 +1,7 @@
 #include "app/ui/Hud.h"
 
+#include "app/ui/dialogs/DialogManager.h"
+#include "social/SocialFactory.h"
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
@@ -20,6 +22,13 @@ constexpr int SCREEN_WIDTHS_PER_DRAG_PIXEL = 200;
 constexpr int LEAST_DRAG_PIXELS = 3;
 
 constinit Engine::Handle<Hud> instance;
+
+void HandleOnSocialNetworkLoginChanged(SocialNetwork, SocialLoginType type)
+{
+    if (type == SocialLoginType::Error) {
+        DialogManager::Instance()->ShowLocalizedErrorDialog("FBConnectErrorTitle", "FBConnectErrorDesc", "PersistenceNoConnectionButtonContinue");
+    }
+}
 
 } // namespace
 
@@ -93,8 +102,7 @@ void Hud::CreateOverlays()
 void Hud::OnFirstRun()
 {
     RegisterListeners();
-    // TODO(social): listen to the Facebook manager's OnSocialNetworkLoginChanged; on Error, ShowGenericErrorDialog with
-    // "FBConnectErrorTitle", "FBConnectErrorDesc" and "PersistenceNoConnectionButtonContinue".
+    SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, HandleOnSocialNetworkLoginChanged);
     HideLevelObjects();
     HideMapObjects();
     rewardDialogManager.Initialize();

@@ -1,5 +1,7 @@
 #include "profile/cloud/BundledPersistableData.h"
 
+#include "telemetry/WendermoorData.h"
+#include "social/SocialData.h"
 #include "profile/achievements/AchievementData.h"
 #include "profile/player/InventoryData.h"
 #include "profile/player/LevelProgressData.h"
@@ -14,9 +16,9 @@ const std::vector<const PersistableType*>& BundledDataTypes::All()
     static const std::vector<const PersistableType*> types = {
         &Meta::InventoryData::Type(), &LevelProgressData::Type(), &EventProgressData::Type(),
         // TODO(constellations): &ConstellationData::Type(),
-        // TODO(social): &SocialData::Type(),
+        &SocialData::Type(),
         // TODO(rewards): &SurpriseChickenData::Type(), &SurpriseLootTablesData::Type(),
-        // TODO(telemetry): &WendermoorData::Type(),
+        &WendermoorData::Type(),
         &Meta::PlayerProfileData::Type(), &Meta::AchievementData::Type(),
         // TODO(charms): &SpawnedTreasureChestData::Type(),
         // TODO(rewards): &QuestionOfTheDayData::Type(), &DailyChallengeData::Type(),

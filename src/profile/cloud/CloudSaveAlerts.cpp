@@ -1,5 +1,6 @@
 #include "profile/cloud/CloudSaveAlerts.h"
 
+#include "social/SocialFactory.h"
 #include "app/App.h"
 #include "app/localization/ILocalizer.h"
 #include "app/platform/IPlugIns.h"
@@ -77,7 +78,7 @@ Engine::Routine TellOfRefusedLogin()
     co_await WaitForQuietScreen();
     DialogManager::Instance()->ShowLocalizedErrorDialog(ERROR_TITLE, "PersistenceAuthenticationErrorDesc",
                                                         CONTINUE_TEXT);
-    // TODO(social): Logout of the Facebook manager.
+    SocialFactory::Facebook().Logout();
 }
 
 Engine::Routine TellOfOldAppVersion()

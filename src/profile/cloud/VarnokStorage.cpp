@@ -1,5 +1,6 @@
 #include "profile/cloud/VarnokStorage.h"
 
+#include "social/SocialFactory.h"
 #include "app/App.h"
 #include "app/AppEnvironment.h"
 #include "app/flow/IGameStateProvider.h"
@@ -29,13 +30,12 @@ std::string MergeMaxPath()
     return Files::DataPath("InventoryDatamergemax.txt");
 }
 
-std::shared_ptr<const Varnok::Account> AccountFor(const std::string& id, [[maybe_unused]] bool fallbackToCache)
+std::shared_ptr<const Varnok::Account> AccountFor(const std::string& id, bool fallbackToCache)
 {
     if (!ID::IsSocialID(id)) {
         return Varnok::Account::CreateNoAuth(id);
     }
-    // TODO(social): pass the Facebook manager's GetAccessToken(fallbackToCache) as the token.
-    return Varnok::Account::CreateFacebook(id, std::nullopt);
+    return Varnok::Account::CreateFacebook(id, SocialFactory::Facebook().GetAccessToken(fallbackToCache));
 }
 
 std::vector<std::shared_ptr<IPersistable>> RecordsWith(NetworkSavePolicy policy)

@@ -1,5 +1,7 @@
 #include "profile/meta/DynamicDifficulty.h"
 
+#include "telemetry/WendermoorObject.h"
+#include "social/SocialFactory.h"
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/platform/IPlugIns.h"
@@ -37,9 +39,8 @@ std::string AdviceUrl()
 void AddProgress(Json& state, const LevelDescription& level)
 {
     const Meta::LevelProgress& progress = Profile().GetLevelProgress();
-    // TODO(telemetry): these two are WendermoorObject's GetLevelNumber(level) and GetMaxLevel() + 1.
-    state["current_level"] = App::LocalPlayer().Metagame().GetDisplayIndexFromDescription(&level);
-    state["max_level_unlocked"] = progress.GetHighestLevelCompleted() + 1;
+    state["current_level"] = WendermoorObject::GetLevelNumber(&level);
+    state["max_level_unlocked"] = WendermoorObject::GetMaxLevel() + 1;
     state["sum_fail_curr_level"] = progress.GetLossCount(level.SceneFilename);
     state["sum_win_curr_level"] = progress.GetWinCount(level.SceneFilename);
 }
@@ -177,8 +178,7 @@ std::string DynamicDifficulty::CreateJSON(const LevelDescription& level)
     AddBalances(state);
     const bool hasPlayedToday = record.LastGameDate && record.LastGameDate->Date() == Engine::Clock::LocalNow().Date();
     state["first_game_today"] = hasPlayedToday ? 0 : 1;
-    // TODO(social): 1 when the Facebook manager is logged in.
-    state["facebook_connected"] = 0;
+    state["facebook_connected"] = SocialFactory::Facebook().IsAuthenticated() ? 1 : 0;
     AddLastGame(state, record);
     return Engine::ToText(body);
 }

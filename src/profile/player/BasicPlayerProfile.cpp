@@ -1,5 +1,6 @@
 #include "profile/player/BasicPlayerProfile.h"
 
+#include "telemetry/WendermoorObject.h"
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
@@ -38,7 +39,7 @@ BasicPlayerProfile::BasicPlayerProfile(IHeartbeatProvider& heartbeatProvider)
 {
     playerTemporals.OnTemporalActivated.Add(this, &BasicPlayerProfile::HandleOnTemporalActivated);
     playerTemporals.OnTemporalExpired.Add(this, &BasicPlayerProfile::HandleOnTemporalExpired);
-    // TODO(store): on "corvel.notification.mtx.refreshcatalogfinished" run MTXInitialize; see PlayerPurchases.cpp.
+    ListenForCatalog();
 }
 
 void BasicPlayerProfile::RegisterWithGameState(BasicPlayerProfile& profile)
@@ -77,7 +78,7 @@ void BasicPlayerProfile::OnNetworkDataLoaded(const Persistence::PersistableType&
 void BasicPlayerProfile::EnterLevel(LevelDescription* level)
 {
     playerCounters.ResetGameSession();
-    // TODO(telemetry): reset the frame-rate counter.
+    WendermoorObject::Instance().FrameRate().Reset();
     if (!level) {
         return;
     }

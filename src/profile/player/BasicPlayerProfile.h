@@ -119,6 +119,7 @@ private:
 
     bool ForfeitEventProgress(const CampaignList& campaign, const LevelDescription& level);
     void SaveCrafts();
+    void ListenForCatalog();
     void MTXInitialize();
     void MTXPurchaseSuccess(IOffer* offer);
     void AccountForPayment(const IInventoryItem* currency, int cost);

@@ -1,5 +1,7 @@
 #include "profile/player/BasicPlayerProfile.h"
 
+#include "sdk/store/CorvelBridge_MTX.h"
+#include "sdk/notifications/CorvelBridge_NotificationCenter.h"
 #include "store/purchase/MTXDecider.h"
 #include "content/maps/Counters.h"
 #include "content/maps/Currencies.h"
@@ -8,6 +10,18 @@
 #include "store/IOffer.h"
 
 namespace Tessarine::Meta {
+
+void BasicPlayerProfile::ListenForCatalog()
+{
+    const auto onRefreshed = [self = Engine::Handle<BasicPlayerProfile>(this)](const auto&, const auto&, const auto& listener) {
+        if (self) {
+            self->MTXInitialize();
+        } else {
+            CorvelBridge_NotificationCenter::UnregisterListener(listener);
+        }
+    };
+    CorvelBridge_NotificationCenter::RegisterListener(CorvelBridge_MTX::NOTIFICATION_REFRESH_CATALOG_FINISHED, CorvelBridge_NotificationListener(onRefreshed));
+}
 
 void BasicPlayerProfile::MTXInitialize()
 {

@@ -1,5 +1,6 @@
 #include "standins/server/Services.h"
 
+#include "standins/server/services/TelemetryService.h"
 #include "standins/server/Server.h"
 #include "standins/server/services/BundleService.h"
 #include "standins/server/services/CloudSaveService.h"
@@ -15,6 +16,7 @@ void AddServices(Server& server)
     server.Add<CloudSaveService>(server.DataDirectory());
     server.Add<DifficultyService>();
     server.Add<PageService>();
+    server.Add<TelemetryService>(server.DataDirectory());
     server.Add<ConfigurationService>(server.DataDirectory());
 }
 

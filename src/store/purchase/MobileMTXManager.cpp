@@ -1,5 +1,6 @@
 #include "store/purchase/MobileMTXManager.h"
 
+#include "telemetry/WendermoorObject.h"
 #include "app/App.h"
 #include "app/platform/IPlugIns.h"
 #include "app/util/TzvUtil.h"
@@ -290,7 +291,7 @@ void MobileMTXManager::FinishRestore(bool success)
             offers.push_back(offer);
         }
     }
-    // TODO(telemetry): report a restore of at least one offer with ReportMTXRestored.
+    WendermoorObject::Instance().ReportMTXRestored(offers);
     std::exchange(handleNextRestoreMessage, nullptr)(success, offers);
 }
 

@@ -1,5 +1,7 @@
 #include "app/platform/os/OrreryPlatforms.h"
 
+#include "telemetry/Counters.h"
+#include "social/SocialFactory.h"
 #include "app/App.h"
 #include "app/platform/PlugIns.h"
 #include "engine/io/Settings.h"
@@ -15,16 +17,10 @@ using Tessarine::AppEnvironment;
 
 namespace {
 
-/// What the web build needs of the logged-in player's profile; empty without one.
-struct WebPlayer {
-    std::string uid;
-    std::string locale;
-};
-
-WebPlayer LoggedInPlayer()
+/// Empty while nobody is logged in.
+Tessarine::SocialProfile LoggedInPlayer()
 {
-    // TODO(social): return the uid and locale of GetProfile(no uid) on the Facebook manager, when there is a profile.
-    return {};
+return Tessarine::SocialFactory::Facebook().GetProfile().value_or(Tessarine::SocialProfile());
 }
 
 std::string WebLocalePiece(std::size_t index, const std::string& fallback)
@@ -108,8 +104,7 @@ std::optional<std::string> MobileOrreryPlatform::GetVendorID()
 
 int MobileOrreryPlatform::GetLocalNoteStats()
 {
-    // TODO(telemetry): return StaticLocalNotesTelemetry::Build().Encode().
-    return 0;
+    return Tessarine::LocalNotesTelemetry::Build().Encode();
 }
 
 std::string MobileOrreryPlatform::GetLanguageCode()

@@ -1,5 +1,6 @@
 #include "app/ui/dialogs/ConnectionPanels.h"
 
+#include "social/SocialFactory.h"
 #include "app/ui/dialogs/DialogManager.h"
 #include "content/loading/AssetErrorDialog.h"
 
@@ -12,7 +13,9 @@ void NotConnectedDialog::Describe(Engine::Fields<NotConnectedDialog>& fields)
 
 void NotConnectedDialog::HandleFacebookConnectClick()
 {
-    // TODO(social): if CanAttemptSocialNetworkLogin, Login on the Facebook manager.
+    if (SocialFactory::CanAttemptSocialNetworkLogin()) {
+SocialFactory::Facebook().Login();
+}
 }
 
 void ConnectionAlert::Describe(Engine::Fields<ConnectionAlert>& fields)

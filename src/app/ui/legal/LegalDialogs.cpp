@@ -1,5 +1,6 @@
 #include "app/ui/legal/LegalDialogs.h"
 
+#include "social/SocialFactory.h"
 #include "sdk/tracking/CorvelBridge_Tracking.h"
 #include "app/App.h"
 #include "app/localization/ILocalizer.h"
@@ -138,14 +139,14 @@ void AboutDialog::OnFirstRun()
     App::Localizer().UpdateTextWithLocalizedString(*buildNumberText, "BuildString",
                                                    {{ILocalizer::VERSION, App::PlugIns().GetVersionStringPretty()}});
     deviceModleText->SetText(App::PlugIns().GetDeviceName());
-    // TODO(social): Refresh on the Facebook manager's OnSocialNetworkDataLoaded.
+    SocialFactory::Facebook().OnSocialNetworkDataLoaded.Add(this, [this](SocialNetwork) { Refresh(); });
     Refresh();
 }
 
 void AboutDialog::Refresh()
 {
     App::Localizer().UpdateTextWithLocalizedString(*userIdText, "PlayerID",
-                                                   {{ILocalizer::PLAYERID, GamePersistableManager::PlayerID().StringValue()}});
+                                                   {{ILocalizer::PLAYERID, Persistence::GamePersistableManager::PlayerID().StringValue()}});
 }
 
 } // namespace Tessarine

@@ -1,5 +1,6 @@
 #include "app/ui/settings/SettingsLabels.h"
 
+#include "social/SocialFactory.h"
 #include "app/App.h"
 #include "app/localization/ILocalizer.h"
 #include "engine/assets/Resources.h"
@@ -13,14 +14,15 @@ namespace Tessarine {
 
 void UILabelPlayerID::OnFirstRun()
 {
-    // TODO(social): Refresh on the Facebook manager's OnSocialNetworkDataLoaded.
+    SocialFactory::Facebook().OnSocialNetworkDataLoaded.Add(this, [this](SocialNetwork) { Refresh(); });
+    SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, [this](auto, auto) { CallAfter(0, [this] { Refresh(); }); });
     Refresh();
 }
 
 void UILabelPlayerID::Refresh()
 {
     if (const auto label = Owner().Find<Engine::Label>()) {
-        label->SetText(Engine::Text::Format("ID {0}", GamePersistableManager::PlayerID().StringValue()));
+        label->SetText(Engine::Text::Format("ID {0}", Persistence::GamePersistableManager::PlayerID().StringValue()));
     }
 }
 

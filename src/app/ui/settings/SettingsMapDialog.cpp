@@ -1,5 +1,6 @@
 #include "app/ui/settings/SettingsMapDialog.h"
 
+#include "social/SocialFactory.h"
 #include "store/purchase/IMTX.h"
 #include "store/OfferDescription.h"
 #include "profile/IPlayerProfile.h"
@@ -49,7 +50,12 @@ void SettingsMapDialog::Describe(Engine::Fields<SettingsMapDialog>& fields)
 
 void SettingsMapDialog::OnFirstRun()
 {
-    // TODO(social): when buttonText is set, show its parent only if IsCompliantForSocialFeatures, and keep it at "ButtonLogout" or "ButtonFacebook" as the login changes.
+    if (buttonText) {
+        ISocial& facebook = SocialFactory::Facebook();
+        buttonText->Owner().Parent()->SetActive(facebook.IsCompliantForSocialFeatures());
+        facebook.OnSocialNetworkLoginChanged.Add(this, [this](auto, auto) { RefreshAccountButton(); });
+        RefreshAccountButton();
+    }
     App::EventManager().SendEvent<Events::ScreenVeilEnabled>();
 }
 
@@ -100,7 +106,21 @@ void SettingsMapDialog::HandleRestoreComplete(bool success, const std::vector<Of
 
 void SettingsMapDialog::OnFacebookClick()
 {
-    // TODO(social): if CanAttemptSocialNetworkLogin, log out or in.
+    if (!SocialFactory::CanAttemptSocialNetworkLogin()) {
+        return;
+    }
+    ISocial& facebook = SocialFactory::Facebook();
+    if (facebook.IsAuthenticated()) {
+        facebook.Logout();
+    } else {
+        facebook.Login();
+    }
+}
+
+void SettingsMapDialog::RefreshAccountButton()
+{
+    const bool isLoggedIn = SocialFactory::Facebook().IsAuthenticated();
+    App::Localizer().UpdateTextWithLocalizedString(*buttonText, isLoggedIn ? "ButtonLogout" : "ButtonFacebook");
 }
 
 } // namespace Tessarine

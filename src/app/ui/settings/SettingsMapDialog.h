@@ -26,6 +26,7 @@ private:
     void OnRestoreClick();
     void HandleRestoreComplete(bool success, const std::vector<OfferDescription*>& offers);
     void OnFacebookClick();
+    void RefreshAccountButton();
     void Open(Engine::Handle<Engine::SceneObject> prefab) const;
 
     Engine::Handle<Engine::SceneObject> notificationsDialogPrefab;

@@ -1,5 +1,7 @@
 #include "app/ui/settings/VidraManager.h"
 
+#include "telemetry/WendermoorObject.h"
+#include "social/SocialFactory.h"
 #include "app/App.h"
 #include "app/AppEnvironment.h"
 #include "app/IPlayer.h"
@@ -53,14 +55,24 @@ int LastPlayedIndex()
     return std::max(0, Engine::Numbers::ParseInt(stored).value_or(0));
 }
 
+void AddPurchaseHistory(Engine::Json& token)
+{
+    WendermoorObject& reporter = WendermoorObject::Instance();
+    token["lifetimePurchaseCount"] = std::to_string(reporter.GetTrackedData().NumOfPurchases);
+    token["lifetimePurchases"] = Text::Format("{0}", reporter.GetTrackedData().TotalPurchases);
+    token["lifetimeSpend"] = std::to_string(reporter.GetTrackedData().TotalSpend);
+    token["daysSinceInstall"] = std::to_string(reporter.DaysSinceInstall());
+    token["daysSinceLastPurchase"] = std::to_string(reporter.DaysSinceLastPurchase());
+    token["daysSinceLastSpend"] = std::to_string(reporter.DaysSinceLastSpend());
+}
+
 Engine::Json PlayerContext()
 {
     const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
     const int coins = App::LocalPlayer().Profile().GetInventory().QuantityInInventory(Currencies::Gold());
     Engine::Json token;
-    token["customerID"] = GamePersistableManager::PlayerID().StringValue();
-    // TODO(social): the Facebook manager's IsAuthenticated in place of false.
-    token["connectToFacebook"] = Text::FromBool(false);
+    token["customerID"] = Persistence::GamePersistableManager::PlayerID().StringValue();
+    token["connectToFacebook"] = Text::FromBool(SocialFactory::Facebook().IsAuthenticated());
     token["language"] = App::Localizer().CurrentLocale().substr(0, 2);
     token["deviceName"] = App::PlugIns().GetDeviceName();
     token["deviceModel"] = Engine::Device::Instance().model;
@@ -69,7 +81,7 @@ Engine::Json PlayerContext()
     token["lastPlayedLevel"] = LevelNameAt(LastPlayedIndex());
     token["level"] = LevelNameAt(metagame.GetHighestLevelCompleted(metagame.MainCampaign()));
     token["currentCoins"] = Text::Format("{0:N0}", coins);
-    // TODO(telemetry): add as texts, from the saved telemetry state: "lifetimePurchaseCount", "lifetimePurchases", "lifetimeSpend", "daysSinceInstall", "daysSinceLastPurchase", "daysSinceLastSpend".
+    AddPurchaseHistory(token);
     token["userAgent"] = App::PlugIns().GetUserAgentString();
     return token;
 }
