@@ -7,6 +7,10 @@
 #include "app/startup/PushRegistration.h"
 #include "app/startup/UsageSharing.h"
 #include "sdk/environment/CorvelBridge_TarquelEnvironment.h"
+#include "app/ui/legal/AgeCompliance.h"
+#include "social/SocialFactory.h"
+#include "social/SocialTrackedData.h"
+#include "telemetry/WendermoorObject.h"
 #include "sdk/tracking/CorvelBridge_Tracking.h"
 
 // What the root starts once per run, when there is a profile and a title screen.

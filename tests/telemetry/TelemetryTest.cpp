@@ -66,7 +66,7 @@ TEST_F(TelemetryTest, RecordsOutlastAFailingCollectorAndARestartAndArriveInOrder
     EXPECT_EQ(Server().Requests("/telemetry").size(), 3u);
 
     Restart();
-    Server().Heal("/telemetry");
+    Server().Heal();
     client->SendMetric("test", {{"n", 3}});
     StepUntil([this] { return client->Update(), Server().Requests("/telemetry").size() == 4; });
     client->SendMetric("test", {{"n", 4}});

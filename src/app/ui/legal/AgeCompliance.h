@@ -2,19 +2,10 @@
 
 #include <string>
 
+#include "app/events/PlatformEvents.h"
 #include "engine/time/DateTime.h"
 
 namespace Tessarine {
-
-namespace Events {
-
-/// The SDK has answered the age check, whether or not the player is old enough.
-struct CorvelRefreshAgeSuccess {};
-
-/// The SDK could not check the age.
-struct CorvelRefreshAgeFailure {};
-
-} // namespace Events
 
 /// The player's stated age, and whether the SDK finds it old enough for social features and ads.
 class AgeCompliance {

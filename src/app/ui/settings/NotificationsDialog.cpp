@@ -12,6 +12,7 @@ namespace Tessarine {
 namespace {
 
 using Meta::IPlayerProfile;
+using Content::NotificationCategory;
 
 /// A setting of the profile, and the categories that it covers.
 struct NotificationKind {
