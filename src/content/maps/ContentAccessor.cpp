@@ -54,7 +54,8 @@ std::string ContentAccessor::FullNameOf(const std::type_info& type)
         abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
     std::string name = demangled ? demangled.get() : type.name();
     for (auto at = name.find("::"); at != std::string::npos; at = name.find("::", at)) {
-        name.replace(at, 2, ".");
+        name.erase(at, 1);
+        name[at] = '.';
     }
     return name;
 }

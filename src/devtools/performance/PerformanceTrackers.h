@@ -60,7 +60,7 @@ using NullMemoryTracker = MemoryTracker;
 /// The game's processor time over the last two intervals, in tenths of a second.
 class MobileCpuUsageTracker : public CpuUsageTracker {
 public:
-    MobileCpuUsageTracker() { FormattedCpuUsage = "0"; }
+    MobileCpuUsageTracker() { FormattedCpuUsage = std::string("0"); }
     void Track() override;
 
 private:

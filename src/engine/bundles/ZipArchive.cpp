@@ -58,7 +58,9 @@ std::string ZipArchive::Pack(const Entries& entries)
 {
     if (entries.empty()) {
         // The library writes nothing at all for these: an empty archive is just the closing record.
-        return std::string("PK\5\6") + std::string(18, '\0');
+        std::string record = "PK\5\6";
+        record.resize(22);
+        return record;
     }
     const Source output = SourceOver({});
     std::unique_ptr<zip_t, void (*)(zip_t*)> archive(Open(output, ZIP_TRUNCATE), zip_discard);

@@ -187,7 +187,7 @@ std::string NewGuid()
     bytes[8] = static_cast<char>((bytes[8] & 0x3f) | 0x80);
     std::string text = ToHex(bytes);
     for (const std::size_t dash : {8, 13, 18, 23}) {
-        text.insert(dash, "-");
+        text.insert(dash, 1, '-');
     }
     return text;
 }
