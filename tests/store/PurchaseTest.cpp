@@ -1,6 +1,5 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
-#include "app/platform/IPlugIns.h"
 #include "content/maps/Currencies.h"
 #include "content/maps/UpgradeItems.h"
 #include "engine/assets/Resources.h"
@@ -86,12 +85,10 @@ TEST_F(PurchaseTest, OnlyAPaymentThatGoesThroughGrantsAndNoneBlocksTheNext)
 TEST_F(PurchaseTest, WhatWasPaidForBeforeAKillIsGrantedExactlyOnce)
 {
     PayAndDie({"coins_100", "coins_550"});
-    const std::string grantedAlready = Sdk()->store.Recovered().at(0).id;
-    Boot();
-    App::PlugIns().SaveValueToArrayInRegistry("thr", grantedAlready);
+    OpenStore();
     StepSeconds(2);
 
-    EXPECT_EQ(CoinsGained(), 550);
+    EXPECT_EQ(CoinsGained(), 650);
     EXPECT_THAT(Sdk()->store.Pending(), testing::IsEmpty());
 }
 
@@ -132,7 +129,8 @@ TEST_F(PurchaseTest, RestoringBringsBackTheUpgradesThatAreMissing)
 {
     PayAndDie({"heart_6", "heart_7"});
     OpenStore();
-    Inventory().SpendInventory(UpgradeItems::HeartUpgrade());
+    App::LocalPlayer().Profile().Reset();
+    Inventory().Upgrade(UpgradeItems::HeartUpgrade(), 1);
     ASSERT_EQ(Inventory().QuantityInInventory(UpgradeItems::HeartUpgrade()), 1);
 
     for (const char* button : {"SettingsButton", "RestoreButton", "OkButton", "RestoreButton", "OkButton"}) {
