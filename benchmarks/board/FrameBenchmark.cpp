@@ -39,23 +39,15 @@ public:
     }
 
     /// Adds the milliseconds of each frame from the swap until the board is still again.
-    void Detonate(bool draws, std::vector<double>& frameTimes)
+    void Detonate(std::vector<double>& frameTimes)
     {
-        const auto frame = [draws] {
-            Step();
-            if (draws) {
-                benchmark::DoNotOptimize(Engine::Graphics::Instance().Capture());
-            }
-        };
         Play(FullBoard);
-        // A second in which the player looks at the board, and its art is warmed.
-        for (int i = 0; i < 60; ++i) {
-            frame();
-        }
+        // The player looks at the board, and its art is warmed.
+        StepSeconds(1);
         Board().BoardSwapCommand(Cell("e5"), Cell("f5"));
         for (int i = 0; i < MostFramesToSettle && !Tessarine::View::IsStill(Board()); ++i) {
             const auto start = std::chrono::steady_clock::now();
-            frame();
+            Step();
             const std::chrono::duration<double, std::milli> taken = std::chrono::steady_clock::now() - start;
             frameTimes.push_back(taken.count());
         }
@@ -78,13 +70,17 @@ void MeasureFrames(benchmark::State& state, bool draws)
     if (!game) {
         game.emplace();
     }
+    if (draws) {
+        Engine::Graphics::Instance().Rehearse();
+    }
     std::vector<double> times;
     for (auto _ : state) {
         const auto earlier = std::ssize(times);
-        game->Detonate(draws, times);
+        game->Detonate(times);
         const double total = std::accumulate(times.begin() + earlier, times.end(), 0.0);
         state.SetIterationTime(total / static_cast<double>(std::ssize(times) - earlier) / 1000);
     }
+    Engine::Graphics::Instance().CloseDevice();
     game->Leave();
     // The game must quit before the singletons that it has made meanwhile are destroyed.
     std::atexit([] { game.reset(); });
@@ -100,7 +96,7 @@ void FrameLogic(benchmark::State& state)
     MeasureFrames(state, false);
 }
 
-/// At 540x960, read back so that the time includes all of the rasteriser's work.
+/// At 540x960, waiting for all of the rasteriser's work.
 void FrameDrawn(benchmark::State& state)
 {
     MeasureFrames(state, true);

@@ -48,12 +48,25 @@ void Graphics::ShowIn(Window& window)
 {
     CloseDevice();
     display = std::make_unique<Display>(window);
-    hasWindow = true;
+    drawsEveryFrame = true;
+}
+
+void Graphics::Rehearse()
+{
+    CloseDevice();
+    OpenOffscreen();
+    drawsEveryFrame = true;
+}
+
+void Graphics::OpenOffscreen()
+{
+    offscreenWindow = std::make_unique<Window>(Window::Options{.size = glm::ivec2(1), .offscreen = true});
+    display = std::make_unique<Display>(*offscreenWindow);
 }
 
 void Graphics::CloseDevice()
 {
-    hasWindow = false;
+    drawsEveryFrame = false;
     display.reset();
     offscreenWindow.reset();
 }
@@ -68,8 +81,7 @@ Bitmap Graphics::Capture()
 Bitmap Graphics::Capture(const DrawList& drawing, glm::ivec2 size)
 {
     if (!display) {
-        offscreenWindow = std::make_unique<Window>(Window::Options{.size = glm::ivec2(1), .offscreen = true});
-        display = std::make_unique<Display>(*offscreenWindow);
+        OpenOffscreen();
     }
     return display->Capture(drawing, size);
 }
@@ -93,14 +105,14 @@ const DrawList& Graphics::RecordScreen()
 
 void Graphics::Warm(const Sprite& sprite)
 {
-    if (hasWindow) {
+    if (drawsEveryFrame) {
         artToWarm.push_back(sprite.Art().shared_from_this());
     }
 }
 
 void Graphics::Warm(const SceneObject& tree)
 {
-    if (!hasWindow) {
+    if (!drawsEveryFrame) {
         return;
     }
     std::vector<const Picture*> art;
@@ -125,8 +137,12 @@ void Graphics::Run(Phase phase)
         return;
     }
     RecordRenderTextures();
-    if (hasWindow) {
-        display->Show(RecordScreen());
+    if (drawsEveryFrame) {
+        if (offscreenWindow) {
+            display->Rehearse(RecordScreen(), Screen::Instance().Size());
+        } else {
+            display->Show(RecordScreen());
+        }
         WarmSome();
     }
     ReportVisibility();

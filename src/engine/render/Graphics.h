@@ -31,6 +31,8 @@ public:
 
     /// From now on every frame is shown in the window, which must stay until `CloseDevice`.
     void ShowIn(Window& window);
+    /// For benchmarks: from now on every frame is drawn as for a window, but unseen, and is waited for.
+    void Rehearse();
     void CloseDevice();
 
     /// The screen as it would look now.
@@ -70,6 +72,7 @@ private:
     void ReportVisibility();
     void WarmScene(const std::string& name);
     void WarmSome();
+    void OpenOffscreen();
 
     std::vector<Renderer*> renderers;
     std::vector<Camera*> cameras;
@@ -81,7 +84,7 @@ private:
 
     std::unique_ptr<Window> offscreenWindow;
     std::unique_ptr<Display> display;
-    bool hasWindow = false;
+    bool drawsEveryFrame = false;
     std::deque<std::shared_ptr<const Picture>> artToWarm;
 };
 

@@ -17,6 +17,16 @@ void Display::Show(const DrawList& list)
     device.Present();
 }
 
+void Display::Rehearse(const DrawList& list, glm::ivec2 size)
+{
+    if (!rehearsalScreen) {
+        rehearsalScreen.emplace(device, size, DeviceTexture::Use::DrawInto);
+    }
+    art.BeginFrame(ArtCache::Quality::Smooth);
+    Play(list, &*rehearsalScreen, 1);
+    device.Finish();
+}
+
 Bitmap Display::Capture(const DrawList& list, glm::ivec2 size)
 {
     art.BeginFrame(ArtCache::Quality::Exact);

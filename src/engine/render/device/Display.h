@@ -14,6 +14,8 @@ public:
 
     /// Shows one frame in the window.
     void Show(const DrawList& list);
+    /// Does the work of `Show` where nobody sees it, and waits until it is done. The size must stay the same.
+    void Rehearse(const DrawList& list, glm::ivec2 size);
     /// Draws a list off the screen, with all art at its best.
     Bitmap Capture(const DrawList& list, glm::ivec2 size);
     void Warm(const Picture& picture) { art.Warm(picture); }
@@ -26,6 +28,7 @@ private:
 
     GraphicsDevice device;
     ArtCache art;
+    std::optional<DeviceTexture> rehearsalScreen;
 
     // The batch being gathered.
     const DeviceTexture* texture = nullptr;

@@ -143,6 +143,13 @@ Bitmap GraphicsDevice::ReadBack(const DeviceTexture& target)
     return bitmap;
 }
 
+void GraphicsDevice::Finish()
+{
+    const SDL_Rect corner{0, 0, 1, 1};
+    std::uint32_t pixel = 0;
+    SDL_RenderReadPixels(renderer, &corner, PIXEL_FORMAT, &pixel, PIXEL_BYTES);
+}
+
 void GraphicsDevice::Present()
 {
     SDL_RenderPresent(renderer);

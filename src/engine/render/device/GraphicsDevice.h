@@ -68,6 +68,8 @@ public:
               std::span<const int> indices);
     /// What has been drawn since `Begin`.
     Bitmap ReadBack(const DeviceTexture& target);
+    /// Returns when all that was drawn since `Begin` has become pixels.
+    void Finish();
     void Present();
 
 private:
