@@ -3,8 +3,9 @@
 # A wall is an include path that shows only some folders of src/: what is not behind it cannot be included.
 function(tessarine_wall name)
     set(root ${PROJECT_BINARY_DIR}/walls/${name})
-    file(MAKE_DIRECTORY ${root})
     foreach(folder IN LISTS ARGN)
+        get_filename_component(parent ${root}/${folder} DIRECTORY)
+        file(MAKE_DIRECTORY ${parent})
         file(CREATE_LINK ${PROJECT_SOURCE_DIR}/src/${folder} ${root}/${folder} SYMBOLIC)
     endforeach()
     add_library(${name}_wall INTERFACE)

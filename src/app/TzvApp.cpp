@@ -1,7 +1,5 @@
 #include "app/TzvApp.h"
 
-#include "store/purchase/MTXDecider.h"
-#include "app/ui/legal/AgeCompliance.h"
 #include "app/App.h"
 #include "app/IHeartbeatProvider.h"
 #include "app/IInitialize.h"
@@ -20,6 +18,7 @@
 #include "app/startup/SceneTrampoline.h"
 #include "app/startup/WeakGraphics.h"
 #include "app/ui/BackButton.h"
+#include "app/ui/legal/AgeCompliance.h"
 #include "audio/SoundBankManager.h"
 #include "audio/SoundManager.h"
 #include "content/bundles/AssetBundleManager.h"
@@ -36,6 +35,7 @@
 #include "profile/save/LocalStorage.h"
 #include "services/tunables/KillSwitchService.h"
 #include "services/tunables/SSTUnlockService.h"
+#include "store/purchase/MTXDecider.h"
 
 namespace Tessarine {
 
@@ -246,8 +246,8 @@ void TzvApp::StartLastingObjects()
     InstantiateLasting(HUDPrefab, "Hud");
 
     if (const Handle<SceneObject> decider = FindOrInstantiate("MTXDecider", MTXPrefab)) {
-services->mtxDecider = decider->Find<MTXDecider>();
-}
+        services->mtxDecider = decider->Find<MTXDecider>();
+    }
 
     // TODO(map): give FUEStatTrackerPrefab in Boot.scene.json.
     InstantiateLasting(FUEStatTrackerPrefab, "FUEStatTracker");

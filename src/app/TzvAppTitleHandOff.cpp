@@ -6,12 +6,12 @@
 #include "app/platform/os/StaticOrreryPlatform.h"
 #include "app/startup/PushRegistration.h"
 #include "app/startup/UsageSharing.h"
-#include "sdk/environment/CorvelBridge_TarquelEnvironment.h"
 #include "app/ui/legal/AgeCompliance.h"
+#include "sdk/environment/CorvelBridge_TarquelEnvironment.h"
+#include "sdk/tracking/CorvelBridge_Tracking.h"
 #include "social/SocialFactory.h"
 #include "social/SocialTrackedData.h"
 #include "telemetry/WendermoorObject.h"
-#include "sdk/tracking/CorvelBridge_Tracking.h"
 
 // What the root starts once per run, when there is a profile and a title screen.
 
@@ -37,12 +37,13 @@ void TzvApp::OnMainMenuLoaded(const Events::MainMenuLoaded&)
     App::EventManager().UnregisterListenerForEvent<Events::MainMenuLoaded>(this, &TzvApp::OnMainMenuLoaded);
 
     // TODO(social): start FriendProgressManager, and keep the FacebookRequestManager in the services.
-    for (const auto network : {SocialNetwork::Facebook, SocialNetwork::AppleGameCenter, SocialNetwork::GoogleGameService}) {
-SocialFactory::GetSocialNetworkManager(network)->Initialize();
-}
+    for (const auto network :
+         {SocialNetwork::Facebook, SocialNetwork::AppleGameCenter, SocialNetwork::GoogleGameService}) {
+        SocialFactory::GetSocialNetworkManager(network)->Initialize();
+    }
     services->socialTrackedData = SocialTrackedData::Instance();
     // TODO(telemetry): start the custom backend events, CorvelMetrics.
-WendermoorObject::Instance();
+    WendermoorObject::Instance();
     OrreryPlatform::StaticOrreryPlatform::Get().InitializeSupersonic();
 
     CreateNotificationChannels();

@@ -10,7 +10,8 @@ namespace Tessarine {
 void RegisterDevToolsTypes(Engine::TypeRegistry& types)
 {
     types.Add<Automation::AutomationConnectionManager, Automation::AutomationFindable>();
-    types.Add<Performance::CrossPlatformAutomationPerformanceMetrics, Performance::GemMetricsView, Performance::TarquelLogsView>();
+    types.Add<Performance::CrossPlatformAutomationPerformanceMetrics, Performance::GemMetricsView,
+              Performance::TarquelLogsView>();
 }
 
 } // namespace Tessarine

@@ -1,6 +1,5 @@
 #include "launcher/GameSession.h"
 
-#include "standins/social/SocialSdk.h"
 #include "app/GameTypes.h"
 #include "engine/io/Files.h"
 #include "engine/io/Preferences.h"
@@ -14,6 +13,7 @@
 #include "standins/phone/Phone.h"
 #include "standins/phone/SdkHost.h"
 #include "standins/server/Server.h"
+#include "standins/social/SocialSdk.h"
 
 #include <filesystem>
 

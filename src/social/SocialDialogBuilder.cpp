@@ -4,56 +4,67 @@ namespace Tessarine {
 
 SocialDialogBuilder& SocialDialogBuilder::AddNetwork(SocialNetwork network)
 {
-settings.network = network;
-return *this;
+    settings.network = network;
+    return *this;
 }
 
 SocialDialogBuilder& SocialDialogBuilder::AddIdentifer(std::string newIdentifier)
 {
-identifier = std::move(newIdentifier);
-return *this;
+    identifier = std::move(newIdentifier);
+    return *this;
 }
 
-SocialDialogBuilder& SocialDialogBuilder::ConfigMessage(std::string title, std::string message, std::string objectID, bool isRequest)
+SocialDialogBuilder& SocialDialogBuilder::ConfigMessage(std::string title, std::string message, std::string objectID,
+                                                        bool isRequest)
 {
-settings.title = std::move(title); settings.message = std::move(message); settings.objectID = std::move(objectID); settings.isRequest = isRequest;
-return *this;
+    settings.title = std::move(title);
+    settings.message = std::move(message);
+    settings.objectID = std::move(objectID);
+    settings.isRequest = isRequest;
+    return *this;
 }
 
 SocialDialogBuilder& SocialDialogBuilder::AttachData(std::string data)
 {
-settings.data = std::move(data);
-return *this;
+    settings.data = std::move(data);
+    return *this;
 }
 
 SocialDialogBuilder& SocialDialogBuilder::SetConfig(SocialDialogConfiguration::Configurations config)
 {
-settings.config = config;
-return *this;
+    settings.config = config;
+    return *this;
 }
 
-SocialDialogBuilder& SocialDialogBuilder::ConfigRecipients(std::vector<std::string> recipients, std::optional<int> maxRecipients)
+SocialDialogBuilder& SocialDialogBuilder::ConfigRecipients(std::vector<std::string> recipients,
+                                                           std::optional<int> maxRecipients)
 {
-if (!recipients.empty()) { settings.recipients = std::move(recipients); } settings.maxRecipients = maxRecipients;
-return *this;
+    if (!recipients.empty()) {
+        settings.recipients = std::move(recipients);
+    }
+    settings.maxRecipients = maxRecipients;
+    return *this;
 }
 
 SocialDialogBuilder& SocialDialogBuilder::ConfigSuggestions(std::vector<std::string> ids)
 {
-if (!ids.empty()) { settings.suggests = std::move(ids); }
-return *this;
+    if (!ids.empty()) {
+        settings.suggests = std::move(ids);
+    }
+    return *this;
 }
 
 SocialDialogBuilder& SocialDialogBuilder::WithHandler(SocialDialogCallback callback)
 {
-settings.callback = std::move(callback);
-return *this;
+    settings.callback = std::move(callback);
+    return *this;
 }
 
 std::unique_ptr<SocialDialogConfiguration> SocialDialogBuilder::Build() const
 {
     const SocialDialogType type = settings.config.DialogType;
-    if (settings.network == SocialNetwork::Facebook && (type == SocialDialogType::AppRequest || type == SocialDialogType::MFS)) {
+    if (settings.network == SocialNetwork::Facebook &&
+        (type == SocialDialogType::AppRequest || type == SocialDialogType::MFS)) {
         return BuildRequest();
     }
     const SocialDialogConfiguration& common = settings;

@@ -99,7 +99,8 @@ void SocialFacebookManager::Login()
     if (IsAuthenticated()) {
         AnnounceLogin(SocialLoginType::LogIn);
     } else {
-        IFacebookSdk::Get().LogInWithReadPermissions({"public_profile", FRIENDS_PERMISSION}, WhileAlive([this] { LoginCallback(); }));
+        IFacebookSdk::Get().LogInWithReadPermissions({"public_profile", FRIENDS_PERMISSION},
+                                                     WhileAlive([this] { LoginCallback(); }));
     }
 }
 
@@ -183,7 +184,8 @@ void SocialFacebookManager::Request(std::string path, std::string fields, std::s
             OnSocialNetworkLoadingFailed(NETWORK, step + " Decoding Failed");
         }
     };
-    StartRoutine(FacebookRetryManager::QueryUntilSuccess({.path = std::move(path), .formData = {{"fields", std::move(fields)}}}, onAnswer));
+    StartRoutine(FacebookRetryManager::QueryUntilSuccess(
+        {.path = std::move(path), .formData = {{"fields", std::move(fields)}}}, onAnswer));
 }
 
 void SocialFacebookManager::ProcessMeData(const Json& me)
@@ -205,7 +207,8 @@ void SocialFacebookManager::ProcessFriendsData(const Json& friends)
         if (const std::string id = TextOf(user, "id").value_or(""); !id.empty()) {
             friendIds.push_back(id);
             SocialProfile& profile = cachedProfiles[id] = ReadProfile(id, user);
-            profile.installed = MemberOf(user, "installed") == true ? SocialInstallType::Installed : SocialInstallType::NotInstalled;
+            profile.installed =
+                MemberOf(user, "installed") == true ? SocialInstallType::Installed : SocialInstallType::NotInstalled;
         }
     }
 

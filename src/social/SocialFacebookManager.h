@@ -53,7 +53,8 @@ private:
     void LoginCallback();
     void AnnounceLogin(SocialLoginType type);
     void CheckPermissions(bool reauth);
-    void Request(std::string path, std::string fields, std::string step, void (SocialFacebookManager::*process)(const Engine::Json&));
+    void Request(std::string path, std::string fields, std::string step,
+                 void (SocialFacebookManager::*process)(const Engine::Json&));
     void ProcessMeData(const Engine::Json& me);
     void ProcessFriendsData(const Engine::Json& friends);
     Engine::Routine DoWendermoorLoginEvent(int numAppUserFriends);

@@ -25,7 +25,8 @@ SocialTrackedData& SocialTrackedData::Instance()
 
 void SocialTrackedData::OnFirstRun()
 {
-    App::LocalPlayer().Profile().GetInventory().OnInventoryChanged.Add(this, &SocialTrackedData::HandleOnInventoryChanged);
+    App::LocalPlayer().Profile().GetInventory().OnInventoryChanged.Add(this,
+                                                                       &SocialTrackedData::HandleOnInventoryChanged);
     HandleOnLivesUpdated();
     App::LocalPlayer().Metagame().OnLivesUpdated.Add(this, [this](int) { HandleOnLivesUpdated(); });
 }
@@ -67,7 +68,7 @@ void SocialTrackedData::MarkChanged()
 void SocialTrackedData::SeedBoosts()
 {
     // TODO(level): go through Boosts::All()->Items(), and in the next function test for a BoostDescription.
- for (const IInventoryItem* boost : std::vector<const IInventoryItem*>()) {
+    for (const IInventoryItem* boost : std::vector<const IInventoryItem*>()) {
         trackedData->boostAmount[boost->Key()] = App::LocalPlayer().Profile().GetInventory().QuantityInInventory(boost);
         trackedData->usedBoost[boost->Key()] = 0;
     }
@@ -156,7 +157,8 @@ std::optional<std::string> SocialTrackedData::GetMostUsedBoostKey(const UserId& 
 std::string SocialTrackedData::GetGiftOfTheDay(const std::string& id, const std::vector<std::string>& giftKeys)
 {
     SocialData& data = Own();
-    if (Engine::DateTime::FromUnixSeconds(static_cast<double>(data.GiftOfTheDayTime)).Date() != Clock::UtcNow().Date()) {
+    if (Engine::DateTime::FromUnixSeconds(static_cast<double>(data.GiftOfTheDayTime)).Date() !=
+        Clock::UtcNow().Date()) {
         data.GiftOfTheDay.clear();
         data.GiftOfTheDayTime = Clock::UtcNow().ToUnixSeconds();
     }

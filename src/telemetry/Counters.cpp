@@ -58,8 +58,8 @@ IncrementCounter IncrementCounter::Combine(IncrementCounter left, const Incremen
 LocalNotesTelemetry LocalNotesTelemetry::Build()
 {
     const Meta::IPlayerProfile& profile = App::LocalPlayer().Profile();
-    return {{profile.GetCraftingNote(), profile.GetLivesNote(), profile.GetDailyChallengesNote(), profile.GetChickenNote(),
-             profile.GetTreasureChestNote()}};
+    return {{profile.GetCraftingNote(), profile.GetLivesNote(), profile.GetDailyChallengesNote(),
+             profile.GetChickenNote(), profile.GetTreasureChestNote()}};
 }
 
 int LocalNotesTelemetry::Encode() const

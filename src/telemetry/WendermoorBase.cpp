@@ -121,7 +121,8 @@ void WendermoorBase::OnResponse(int status, const std::string& body)
 
 std::string WendermoorBase::GeneratePayloadJsonFromQueueAndTagInFlightEntries()
 {
-    const Json sender{{"ProductName", identity.product}, {"PlatformName", identity.platform}, {"DeviceID", GetHashedDeviceId()}};
+    const Json sender{
+        {"ProductName", identity.product}, {"PlatformName", identity.platform}, {"DeviceID", GetHashedDeviceId()}};
     Json payloads = Json::array();
     for (Record& record : metricsQueue) {
         record.erase(IN_FLIGHT_KEY);
@@ -138,13 +139,15 @@ Json WendermoorBase::GetHashedDeviceId() const
     if (!identity.deviceID || identity.deviceID->empty()) {
         return identity.deviceID ? Json("") : Json();
     }
-    return Crypto::ToBase64(Crypto::Hmac(Crypto::Digest::Md5, Engine::Settings::Get("telemetry.deviceIdKey"), *identity.deviceID));
+    return Crypto::ToBase64(
+        Crypto::Hmac(Crypto::Digest::Md5, Engine::Settings::Get("telemetry.deviceIdKey"), *identity.deviceID));
 }
 
 double WendermoorBase::GetPersistentSamplingKey()
 {
     if (!samplingKey) {
-        samplingKey = Engine::Numbers::ParseDouble(persistor.Read<std::string>(PERSISTANT_SAMPLING_KEY_KEY).value_or(""));
+        samplingKey =
+            Engine::Numbers::ParseDouble(persistor.Read<std::string>(PERSISTANT_SAMPLING_KEY_KEY).value_or(""));
     }
     if (!samplingKey || !(*samplingKey < 1)) {
         samplingKey = NewSamplingKey();
@@ -160,7 +163,9 @@ void WendermoorBase::FilterQueueBySample()
     for (Record& record : metricsQueue) {
         record["SamplingProb"] = throttle.GetSamplingValueFor(record["MetricsType"].get<std::string>());
     }
-    const auto isThinnedOut = [this](const Record& record) { return GetPersistentSamplingKey() >= record["SamplingProb"].get<double>(); };
+    const auto isThinnedOut = [this](const Record& record) {
+        return GetPersistentSamplingKey() >= record["SamplingProb"].get<double>();
+    };
     isQueueDirty = std::erase_if(metricsQueue, isThinnedOut) > 0 || isQueueDirty;
 }
 

@@ -21,19 +21,22 @@ void WendermoorData::Describe(Engine::Fields<WendermoorData>& fields)
     fields.Add("DateOfInstallationString", &WendermoorData::DateOfInstallationString);
 }
 
-WendermoorData WendermoorData::OnResolve(const WendermoorData& /*last*/, const WendermoorData& sent, const WendermoorData& server)
+WendermoorData WendermoorData::OnResolve(const WendermoorData& /*last*/, const WendermoorData& sent,
+                                         const WendermoorData& server)
 {
     WendermoorData merged = server;
     const auto takeLarger = [&](auto member) { merged.*member = std::max(sent.*member, server.*member); };
-takeLarger(&WendermoorData::FUECompleted);
-takeLarger(&WendermoorData::RatedTheGame);
-takeLarger(&WendermoorData::TotalPurchases);
-takeLarger(&WendermoorData::NumOfPurchases);
-takeLarger(&WendermoorData::CurrencyAmount);
-takeLarger(&WendermoorData::TotalSpend);
-takeLarger(&WendermoorData::TotalPowerSpent);
+    takeLarger(&WendermoorData::FUECompleted);
+    takeLarger(&WendermoorData::RatedTheGame);
+    takeLarger(&WendermoorData::TotalPurchases);
+    takeLarger(&WendermoorData::NumOfPurchases);
+    takeLarger(&WendermoorData::CurrencyAmount);
+    takeLarger(&WendermoorData::TotalSpend);
+    takeLarger(&WendermoorData::TotalPowerSpent);
 
-    const auto takeDate = [&](auto member, bool earliest) { merged.*member = ResolveDateTimeString(sent.*member, server.*member, earliest); };
+    const auto takeDate = [&](auto member, bool earliest) {
+        merged.*member = ResolveDateTimeString(sent.*member, server.*member, earliest);
+    };
     takeDate(&WendermoorData::DateOfLastGamePlayedString, false);
     takeDate(&WendermoorData::LastPurchaseDateString, false);
     takeDate(&WendermoorData::LastSpendDateString, false);

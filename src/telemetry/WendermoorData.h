@@ -11,7 +11,8 @@ public:
     static constexpr int CURRENT_DATA_VERSION = 1;
 
     static void Describe(Engine::Fields<WendermoorData>& fields);
-    static WendermoorData OnResolve(const WendermoorData& last, const WendermoorData& sent, const WendermoorData& server);
+    static WendermoorData OnResolve(const WendermoorData& last, const WendermoorData& sent,
+                                    const WendermoorData& server);
 
     /// The earlier or the later of two dates. A text that is no date never wins against one that is.
     static std::string ResolveDateTimeString(const std::string& local, const std::string& server, bool earliest);

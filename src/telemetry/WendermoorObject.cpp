@@ -56,7 +56,8 @@ WendermoorObject& WendermoorObject::Instance()
 void WendermoorObject::OnCreate()
 {
     auto& platform = OrreryPlatform::StaticOrreryPlatform::Get();
-    const Kestro::Wendermoor::ClientIdentity identity{.metricsServiceUrl = Engine::Settings::Get("telemetry.collectorUrl"),
+    const Kestro::Wendermoor::ClientIdentity identity{.metricsServiceUrl =
+                                                          Engine::Settings::Get("telemetry.collectorUrl"),
                                                       .product = ProductId,
                                                       .platform = platform.GetPlatformIdentifier(),
                                                       .productVersion = App::PlugIns().GetInternalVersionString(),

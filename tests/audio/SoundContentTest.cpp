@@ -17,10 +17,7 @@ using Engine::SoundBank;
 
 class SoundContentTest : public Testing::EngineTest {
 protected:
-    SoundContentTest()
-    {
-        banks.LoadAll();
-    }
+    SoundContentTest() { banks.LoadAll(); }
 
     void ExpectKnownInstruments(const Score& score, const std::string& name) const
     {

@@ -60,7 +60,11 @@ Json WaitFor(Wire& wire, const std::string& name)
 void Tap(Wire& wire, const std::string& name)
 {
     const Json object = WaitFor(wire, name);
-    const Json place{{"Name", name}, {"RenderInfo", object["RenderInfo"]}, {"X", object["PosX"]}, {"Y", object["PosY"]}, {"Z", object["PosZ"]}};
+    const Json place{{"Name", name},
+                     {"RenderInfo", object["RenderInfo"]},
+                     {"X", object["PosX"]},
+                     {"Y", object["PosY"]},
+                     {"Z", object["PosZ"]}};
     EXPECT_EQ(Ask(wire, "Tap", place)["TextResponseMessage"], "Pass") << name;
 }
 
@@ -83,8 +87,9 @@ protected:
     {
         StandIns::Phone(StandIns::PhoneOptions{}).Store().Set(Tessarine::SceneTrampoline::TermsAcceptedKey, "True");
         Engine::Files::Write(Engine::Files::DataPath("settings.json"), settings.dump());
-        game.emplace("tessarine", std::vector<std::string>{"--headless", "--size", "270x480", "--automation",
-                                                           std::to_string(port), "--data-dir", Engine::Files::DataDirectory()});
+        game.emplace("tessarine",
+                     std::vector<std::string>{"--headless", "--size", "270x480", "--automation", std::to_string(port),
+                                              "--data-dir", Engine::Files::DataDirectory()});
     }
 
     void StartGameFor(const WebSocketWire& server, const std::string& trusted)
@@ -95,8 +100,8 @@ protected:
     void TourAndQuit(Wire& wire)
     {
         for (const char* button : {"SettingsButton", "LegalButton", "UsageSharingButton"}) {
- Tap(wire, button);
-}
+            Tap(wire, button);
+        }
         const float firstRow = WaitFor(wire, "Explanation")["PosY"];
         ScrollUp(wire, "ExplanationList", 200);
         EXPECT_GT(WaitFor(wire, "Explanation")["PosY"], firstRow);
@@ -143,7 +148,8 @@ TEST_F(DriverTest, ABadClientCostsOnlyItsOwnConnection)
 {
     const int port = FreePort();
     StartGame(port);
-    for (const std::string_view length : {std::string_view("\x01\x00\x10\x00", 4), std::string_view("\xff\xff\xff\xff")}) {
+    for (const std::string_view length :
+         {std::string_view("\x01\x00\x10\x00", 4), std::string_view("\xff\xff\xff\xff")}) {
         TcpWire oversized(port);
         oversized.SendBytes(length);
         EXPECT_FALSE(oversized.Receive());

@@ -16,8 +16,8 @@
 namespace Tessarine {
 namespace {
 
-using Testing::TapNamed;
 using testing::HasSubstr;
+using Testing::TapNamed;
 
 class LoginTest : public Testing::GameTest {
 protected:

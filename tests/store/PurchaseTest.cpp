@@ -53,7 +53,8 @@ protected:
         Launch();
         Sdk()->store.Refresh();
         for (const std::string offer : offers) {
-            CorvelBridge_MTX::GetComponent().PurchaseItem("com.kestro.tessarinevales." + offer, [](const auto&) {}, "");
+            CorvelBridge_MTX::GetComponent().PurchaseItem(
+                "com.kestro.tessarinevales." + offer, [](const auto&) {}, "");
         }
         Step(3);
         NativeSdk().Restart();

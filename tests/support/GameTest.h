@@ -36,7 +36,10 @@ protected:
 
     StandIns::Phone& Phone();
     StandIns::SdkHost& NativeSdk();
-    static StandIns::SocialSdk& SocialSdk() { return static_cast<StandIns::SocialSdk&>(Tessarine::IFacebookSdk::Get()); }
+    static StandIns::SocialSdk& SocialSdk()
+    {
+        return static_cast<StandIns::SocialSdk&>(Tessarine::IFacebookSdk::Get());
+    }
     StandIns::Server& Server();
 
     /// Change these before the launch.

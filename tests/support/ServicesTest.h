@@ -1,9 +1,9 @@
 #pragma once
 
-#include "standins/social/SocialSdk.h"
 #include "app/AppServices.h"
 #include "standins/phone/Phone.h"
 #include "standins/phone/SdkHost.h"
+#include "standins/social/SocialSdk.h"
 #include "support/engine/EngineTest.h"
 
 namespace Testing {

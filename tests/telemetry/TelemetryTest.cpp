@@ -26,7 +26,9 @@ protected:
 
     void Restart()
     {
-        client.emplace(Kestro::Wendermoor::ClientIdentity{Engine::Settings::Get("telemetry.collectorUrl"), "Game", "Android", "1.0", "1.1", "device"}, "tzvvales", "LIVE");
+        client.emplace(Kestro::Wendermoor::ClientIdentity{Engine::Settings::Get("telemetry.collectorUrl"), "Game",
+                                                          "Android", "1.0", "1.1", "device"},
+                       "tzvvales", "LIVE");
     }
 
     void Run(double seconds)
@@ -36,7 +38,8 @@ protected:
 
     static std::vector<Json> Collected()
     {
-        StandIns::Database database(Engine::Files::DataPath("server/telemetry.db"), "CREATE TABLE IF NOT EXISTS records (id INTEGER PRIMARY KEY, type, json)");
+        StandIns::Database database(Engine::Files::DataPath("server/telemetry.db"),
+                                    "CREATE TABLE IF NOT EXISTS records (id INTEGER PRIMARY KEY, type, json)");
         std::vector<Json> records;
         for (const auto& row : database.Query("SELECT json FROM records ORDER BY id")) {
             records.push_back(Json::parse(row.Text(0)));
@@ -79,13 +82,15 @@ TEST_F(TelemetryTest, RecordsOutlastAFailingCollectorAndARestartAndArriveInOrder
 TEST_F(TelemetryTest, ARecordIsStampedAndItsNumbersSuitTheCollector)
 {
     StartWithoutGame();
-    client->SendMetric("test", {{"MetricsType", "mine"}, {"ClientVersion", ""}, {"Tenth", 0.1 + 0.2}, {"Fps", HUGE_VAL}});
+    client->SendMetric("test",
+                       {{"MetricsType", "mine"}, {"ClientVersion", ""}, {"Tenth", 0.1 + 0.2}, {"Fps", HUGE_VAL}});
     Run(1);
     Json record = Collected().at(0);
     EXPECT_THAT(std::string(record["DeviceID"]), testing::MatchesRegex(".{22}=="));
     record.erase("DeviceID");
-    EXPECT_EQ(record.dump(), R"({"MetricsType":"test","ClientVersion":"1.0","Tenth":0.3,"Fps":null,"MetricsVersion":"1.1",)"
-                             R"("SamplingProb":1,"UnixTime":1781092800,"ProductName":"Game","PlatformName":"Android"})");
+    EXPECT_EQ(record.dump(),
+              R"({"MetricsType":"test","ClientVersion":"1.0","Tenth":0.3,"Fps":null,"MetricsVersion":"1.1",)"
+              R"("SamplingProb":1,"UnixTime":1781092800,"ProductName":"Game","PlatformName":"Android"})");
 }
 
 TEST_F(TelemetryTest, TheThrottleThinsAndTheLimitDropsTheOldest)

@@ -1,13 +1,13 @@
 #include "app/flow/HomeMenu.h"
 
-#include "app/ui/legal/AgeCompliance.h"
-#include "social/SocialFactory.h"
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "app/ui/Hud.h"
 #include "app/ui/dialogs/DialogManager.h"
+#include "app/ui/legal/AgeCompliance.h"
 #include "engine/animation/Animator.h"
+#include "social/SocialFactory.h"
 
 namespace Tessarine {
 
@@ -29,13 +29,13 @@ void HomeMenu::Describe(Engine::Fields<HomeMenu>& fields)
 void HomeMenu::OnFirstRun()
 {
     SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, [this](auto, auto) { Refresh(); });
-App::EventManager().RegisterListenerForEvent<Events::CorvelRefreshAgeSuccess>(this, [this](auto&) { Refresh(); });
+    App::EventManager().RegisterListenerForEvent<Events::CorvelRefreshAgeSuccess>(this, [this](auto&) { Refresh(); });
     Refresh();
 }
 
 void HomeMenu::Refresh()
 {
-        const bool isCompliant = SocialFactory::Facebook().IsCompliantForSocialFeatures();
+    const bool isCompliant = SocialFactory::Facebook().IsCompliantForSocialFeatures();
     const bool isAuthenticated = SocialFactory::Facebook().IsAuthenticated();
     FacebookConnectObject->SetActive(isCompliant && !isAuthenticated);
     // TODO(social): give the template its button for inviting friends.
@@ -45,8 +45,8 @@ void HomeMenu::Refresh()
 void HomeMenu::OnFacebookConnectClick()
 {
     if (SocialFactory::CanAttemptSocialNetworkLogin()) {
-SocialFactory::Facebook().Login();
-}
+        SocialFactory::Facebook().Login();
+    }
 }
 
 void HomeMenu::OnSettingsClick()

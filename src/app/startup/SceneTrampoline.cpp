@@ -1,8 +1,8 @@
 #include "app/startup/SceneTrampoline.h"
 
-#include "app/ui/legal/AgeCompliance.h"
 #include "app/App.h"
 #include "app/platform/IPlugIns.h"
+#include "app/ui/legal/AgeCompliance.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "engine/util/Text.h"

@@ -1,19 +1,19 @@
 #include "app/ui/Hud.h"
 
-#include "app/ui/dialogs/DialogManager.h"
-#include "social/SocialFactory.h"
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "app/platform/IPlugIns.h"
 #include "app/ui/BackButton.h"
 #include "app/ui/ScreenFade.h"
+#include "app/ui/dialogs/DialogManager.h"
 #include "content/loading/LoadingScreen.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/events/EventSystem.h"
+#include "social/SocialFactory.h"
 
 namespace Tessarine {
 namespace {
@@ -26,7 +26,8 @@ constinit Engine::Handle<Hud> instance;
 void HandleOnSocialNetworkLoginChanged(SocialNetwork, SocialLoginType type)
 {
     if (type == SocialLoginType::Error) {
-        DialogManager::Instance()->ShowLocalizedErrorDialog("FBConnectErrorTitle", "FBConnectErrorDesc", "PersistenceNoConnectionButtonContinue");
+        DialogManager::Instance()->ShowLocalizedErrorDialog("FBConnectErrorTitle", "FBConnectErrorDesc",
+                                                            "PersistenceNoConnectionButtonContinue");
     }
 }
 

@@ -6,6 +6,8 @@
 #include "app/ui/OffscreenManager.h"
 #include "app/ui/ScreenFade.h"
 #include "app/ui/dialogs/ConnectionPanels.h"
+#include "app/ui/dialogs/Dialog.h"
+#include "app/ui/dialogs/DialogManager.h"
 #include "app/ui/legal/LegalDialogs.h"
 #include "app/ui/legal/ToSAcceptanceDialog.h"
 #include "app/ui/settings/NotificationsDialog.h"
@@ -13,8 +15,6 @@
 #include "app/ui/settings/SettingsMapDialog.h"
 #include "app/ui/widgets/RewardMoment.h"
 #include "app/ui/widgets/input/DetectOutsideClick.h"
-#include "app/ui/dialogs/Dialog.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "engine/reflect/TypeRegistry.h"
 
 namespace Tessarine {

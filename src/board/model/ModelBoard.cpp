@@ -261,8 +261,8 @@ PieceList ModelBoard::TakePieceCensus(const Descriptor* withDescriptor) const
 
 CellList ModelBoard::TakeAlchemyCensus(const std::vector<AlchemyStateDescription>& states) const
 {
-    return CellsWhere(cells,
-                      [&](const ModelCell* cell) { return std::ranges::find(states, cell->AlchemyState) != states.end(); });
+    return CellsWhere(
+        cells, [&](const ModelCell* cell) { return std::ranges::find(states, cell->AlchemyState) != states.end(); });
 }
 
 bool ModelBoard::CellIsBusy(const ModelCell* cell) const

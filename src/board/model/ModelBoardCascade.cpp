@@ -132,7 +132,8 @@ void ModelBoard::LookForMoves()
         }
     } else if (!hintIssued) {
         PieceList matchPieces;
-        if (const std::optional<PossibleMove> move = with.MoveFinder.ChooseAvailableMove(with.MoveChooser, matchPieces)) {
+        if (const std::optional<PossibleMove> move =
+                with.MoveFinder.ChooseAvailableMove(with.MoveChooser, matchPieces)) {
             IssueHint(*move, matchPieces);
             hintIssued = true;
         }

@@ -145,7 +145,8 @@ void DownloadObb::SetDownloadFailed()
     RetryButtonText->SetText(SystemText("obb_scene_try_again_btn_text"));
 }
 
-void DownloadObb::Show(const std::string& titleKey, Engine::Handle<Engine::Label> message, const std::string& messageKey)
+void DownloadObb::Show(const std::string& titleKey, Engine::Handle<Engine::Label> message,
+                       const std::string& messageKey)
 {
     TitleLabel->SetText(SystemText(titleKey));
     message->SetText(SystemText(messageKey));

@@ -20,7 +20,8 @@ void AutomationConnectionManager::Initialize(std::function<void()> onInitialized
 
 void AutomationConnectionManager::Start(int port)
 {
-    const auto onMessageReceived = [handler = Owner().Add<AutomationRequestHandler>()](const auto& text, const auto& send) {
+    const auto onMessageReceived = [handler = Owner().Add<AutomationRequestHandler>()](const auto& text,
+                                                                                       const auto& send) {
         if (handler) {
             handler->OnMessageReceived(text, send);
         }

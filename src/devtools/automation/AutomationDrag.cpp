@@ -55,7 +55,8 @@ AutomationDrag AutomationDrag::StartSlide(const AutomationScrollRequest& request
 }
 
 template <class Handler>
-void AutomationDrag::Deliver(void (Handler::*method)(const Engine::PointerEvent&), const Engine::PointerEvent& event) const
+void AutomationDrag::Deliver(void (Handler::*method)(const Engine::PointerEvent&),
+                             const Engine::PointerEvent& event) const
 {
     Require(target != nullptr, "The object has gone");
     EventSystem::Send(target, method, event);

@@ -15,7 +15,8 @@ public:
     /// A nudge on the object of that name.
     static AutomationDrag StartSlide(const AutomationScrollRequest& request);
 
-    /// Takes a second of game time. Only a target with a DragHandlerHelper is dragged; any other is pressed and released.
+    /// Takes a second of game time. Only a target with a DragHandlerHelper is dragged; any other is pressed and
+    /// released.
     Engine::Routine Play() const;
 
 private:

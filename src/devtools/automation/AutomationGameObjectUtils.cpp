@@ -14,7 +14,8 @@ using Engine::SceneObject;
 Handle<Camera> GetCamera(std::string_view name)
 {
     const std::vector<Handle<Camera>> cameras = Camera::All();
-    const auto found = std::ranges::find_if(cameras, [&](const auto& camera) { return camera->Owner().Name() == name; });
+    const auto found =
+        std::ranges::find_if(cameras, [&](const auto& camera) { return camera->Owner().Name() == name; });
     return found != cameras.end() ? *found : nullptr;
 }
 
@@ -23,7 +24,8 @@ Handle<Camera> CameraOf(const std::string& renderInfo)
     const size_t colon = renderInfo.find(':');
     const std::string keyword = Engine::Text::ToLower(renderInfo.substr(0, colon));
     if (colon != std::string::npos) {
-        return keyword == "camera" || keyword.starts_with("worldspace") ? GetCamera(renderInfo.substr(colon + 1)) : nullptr;
+        return keyword == "camera" || keyword.starts_with("worldspace") ? GetCamera(renderInfo.substr(colon + 1))
+                                                                        : nullptr;
     }
     if (keyword != "default" && !keyword.starts_with("worldspace")) {
         return nullptr;

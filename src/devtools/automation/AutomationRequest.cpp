@@ -99,7 +99,8 @@ ParsedRequest AutomationRequestParser::Parse(const std::string& text)
         return json.empty() ? ParsedRequest() : ParseMembers(Engine::Text::ToLower(json.begin().key()), json.front());
     } catch (const std::exception& failure) {
         const std::string kind = Engine::NameOfType(typeid(failure));
-        return AutomationRequestError{fmt::format("Error parsing data \n{0}\n{1}\n{2}: {1}", text, failure.what(), kind)};
+        return AutomationRequestError{
+            fmt::format("Error parsing data \n{0}\n{1}\n{2}: {1}", text, failure.what(), kind)};
     }
 }
 

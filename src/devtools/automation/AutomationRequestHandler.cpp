@@ -113,7 +113,8 @@ Engine::Routine AutomationRequestHandler::Drag(AutomationScrollRequest request, 
     const bool isScroll = request.Type == Scroll;
     std::string result = PASS;
     try {
-        const AutomationDrag drag = isScroll ? AutomationDrag::StartScroll(request) : AutomationDrag::StartSlide(request);
+        const AutomationDrag drag =
+            isScroll ? AutomationDrag::StartScroll(request) : AutomationDrag::StartSlide(request);
         co_await drag.Play();
     } catch (const std::exception& failure) {
         result = fmt::format("Fail: Unable to process {} {}", isScroll ? "scroll" : "slide", failure.what());

@@ -27,8 +27,8 @@ public:
 
 private:
     void RegisterListener();
-    void HandleOnDestroyPieceDescriptors(Model::ModelCell* cell, const DescriptorSet& descriptors, Model::ModelPiece* piece,
-                                         IBoardEvent* reason);
+    void HandleOnDestroyPieceDescriptors(Model::ModelCell* cell, const DescriptorSet& descriptors,
+                                         Model::ModelPiece* piece, IBoardEvent* reason);
 };
 
 } // namespace Tessarine::Performance

@@ -18,7 +18,8 @@ namespace {
 constexpr float TRACKING_SECONDS = 0.5f;
 constexpr std::array COLOR_NAMES{"Blue", "Green", "Purple", "Red", "White", "Yellow", "Orange"};
 
-void AddCounts(std::vector<std::pair<std::string, std::string>>& rows, std::string kind, const GemMetricsTracker::Counts& counts)
+void AddCounts(std::vector<std::pair<std::string, std::string>>& rows, std::string kind,
+               const GemMetricsTracker::Counts& counts)
 {
     rows.emplace_back(std::move(kind), std::to_string(std::reduce(counts.begin(), counts.end())));
     for (size_t index = 0; index < counts.size(); ++index) {
@@ -78,7 +79,8 @@ MetricsOverlay::Rows CrossPlatformAutomationPerformanceMetrics::Measure() const
         {"FPS now", frameRateTracker.FormattedInstantFPS()},
         {"FPS average", frameRateTracker.FormattedFPS},
         {"FPS lowest", frameRateTracker.FormattedMinimumFPS()},
-        {"Frames under " + frameRateTracker.FormattedMinFPSThreshold(), frameRateTracker.FormattedFPSUnderThresholdCount()},
+        {"Frames under " + frameRateTracker.FormattedMinFPSThreshold(),
+         frameRateTracker.FormattedFPSUnderThresholdCount()},
         {"Allocated", std::to_string(Engine::Diagnostics::MeasureMemory().heapUsed)},
         {"CPU", cpuUsageTracker->FormattedCpuUsage},
         {"Resident", memoryTracker->FormattedResidentMemoryUsage},

@@ -20,7 +20,8 @@ constexpr int TENTHS_PER_DEGREE = 10;
 
 constexpr const char* PERFORMANCE_MEMORY_CLASS = "com.kestro.performancememory.PerformanceMemory";
 constexpr const char* TEMPERATURE_FILE = "/sys/class/power_supply/battery/temp";
-constexpr std::array GPU_FREQUENCY_FILES{"/sys/class/kgsl/kgsl-3d0/gpuclk", "/sys/module/pvrsrvkm/parameters/sgx_gpu_clk",
+constexpr std::array GPU_FREQUENCY_FILES{"/sys/class/kgsl/kgsl-3d0/gpuclk",
+                                         "/sys/module/pvrsrvkm/parameters/sgx_gpu_clk",
                                          "/sys/devices/14ac0000.mali/clock"};
 
 std::string WithoutDecimals(double value)

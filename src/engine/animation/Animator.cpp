@@ -173,7 +173,9 @@ int Animator::LayerIndex(std::string_view name) const
 std::vector<Animator::StateInfo> Animator::Clips() const
 {
     std::vector<StateInfo> clips;
-    ForEachState(graph, [&](const std::string& name, const AnimationState& state) { clips.push_back({name, state.Length()}); });
+    ForEachState(graph, [&](const std::string& name, const AnimationState& state) {
+        clips.push_back({name, state.Length()});
+    });
     return clips;
 }
 

@@ -15,8 +15,8 @@ Curve Curve::FromJson(const Json& json, ReadContext& context)
         return Eased(ease);
     }
     Curve curve;
-    curve.keys =
-        ReadKeys<Key>(json, context, [&](Key& key, const Json& value) { TypeOf<float>().Read(&key.value, value, context); });
+    curve.keys = ReadKeys<Key>(json, context,
+                               [&](Key& key, const Json& value) { TypeOf<float>().Read(&key.value, value, context); });
     return curve;
 }
 

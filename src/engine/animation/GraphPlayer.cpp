@@ -91,7 +91,8 @@ Animator::StateInfo GraphPlayer::CurrentState(int index) const
         return {state->first, state->second.Length(), FractionPlayed(state->second, layer.current.time)};
     }
     const auto& states = layer.definition->states;
-    return states.empty() ? Animator::StateInfo() : Animator::StateInfo{states.begin()->first, states.begin()->second.Length()};
+    return states.empty() ? Animator::StateInfo()
+                          : Animator::StateInfo{states.begin()->first, states.begin()->second.Length()};
 }
 
 Animator::StateInfo GraphPlayer::NextState(int index) const
@@ -260,7 +261,8 @@ bool GraphPlayer::Holds(const AnimationCondition& condition) const
 
 bool GraphPlayer::IsTriggerOf(const ParameterValue& parameter, const AnimationTransition& transition)
 {
-    return parameter.isTrigger && std::ranges::count(transition.when, parameter.name, &AnimationCondition::parameter) > 0;
+    return parameter.isTrigger &&
+           std::ranges::count(transition.when, parameter.name, &AnimationCondition::parameter) > 0;
 }
 
 bool GraphPlayer::UsesTrigger(const AnimationTransition& transition) const

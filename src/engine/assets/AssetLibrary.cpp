@@ -54,7 +54,8 @@ void AssetLibrary::AddImporter(std::string suffix, Importer importer)
 void AssetLibrary::AddFile(AssetFile file)
 {
     const AssetFile& added = files.emplace_back(std::move(file));
-    const auto importer = std::ranges::find_if(importers, [&](const auto& each) { return added.path.ends_with(each.first); });
+    const auto importer =
+        std::ranges::find_if(importers, [&](const auto& each) { return added.path.ends_with(each.first); });
     if (importer != importers.end()) {
         Log::Guard(added.path, [&] { importer->second(added, *this); });
     }

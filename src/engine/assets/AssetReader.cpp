@@ -24,7 +24,8 @@ std::unique_ptr<Asset> AssetReader::CreateAsset(const Json& definition, const Re
     if (typeName.empty() && !fallback) {
         throw DataError("needs a \"type\"");
     }
-    std::unique_ptr<Object> object = (typeName.empty() ? *fallback : TypeRegistry::Instance().Get(typeName)).CreateObject();
+    std::unique_ptr<Object> object =
+        (typeName.empty() ? *fallback : TypeRegistry::Instance().Get(typeName)).CreateObject();
     if (!object || !IsA<Asset>(*object)) {
         throw DataError(fmt::format("\"{}\" is not a type of asset", typeName));
     }

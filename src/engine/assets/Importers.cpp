@@ -10,7 +10,9 @@ namespace Engine {
 void ImportDataAssets(const AssetFile& file, AssetLibrary& library)
 {
     for (const auto* entry : library.GetDefinitions().AddDocument(Definitions::Kind::Data, ParseJson(file.read()))) {
-        const auto create = [&file, &library, entry] { return AssetReader(library, file.path).CreateAsset(entry->json); };
+        const auto create = [&file, &library, entry] {
+            return AssetReader(library, file.path).CreateAsset(entry->json);
+        };
         const auto load = [&file, &library, entry](Asset& asset) {
             Json fields = library.GetDefinitions().ResolveAsset(entry->json);
             fields.erase("type");
@@ -23,7 +25,8 @@ void ImportDataAssets(const AssetFile& file, AssetLibrary& library)
 
 void ImportTemplates(const AssetFile& file, AssetLibrary& library)
 {
-    for (const auto* entry : library.GetDefinitions().AddDocument(Definitions::Kind::Template, ParseJson(file.read()))) {
+    for (const auto* entry :
+         library.GetDefinitions().AddDocument(Definitions::Kind::Template, ParseJson(file.read()))) {
         const auto load = [&file, &library, entry](Asset& asset) {
             TreeBuilder(library, file.path).Build(static_cast<Template&>(asset), entry->json);
         };

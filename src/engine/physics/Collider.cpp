@@ -81,7 +81,8 @@ std::vector<RayHit> RayCastAll(const Ray& ray, LayerMask layers)
     const Ray unit{ray.origin, Normalized(ray.direction)};
     std::vector<RayHit> hits;
     for (const Collider* collider : EnabledColliders()) {
-        if (const auto distance = layers.Contains(collider->Owner().Layer()) ? collider->Intersect(unit) : std::nullopt) {
+        if (const auto distance =
+                layers.Contains(collider->Owner().Layer()) ? collider->Intersect(unit) : std::nullopt) {
             hits.push_back({collider->Owner(), unit.At(*distance), *distance});
         }
     }

@@ -76,7 +76,8 @@ void Lifecycle::Refresh(const Components& affected)
 void Lifecycle::Refresh(Component& component)
 {
     CreateIfDue(component);
-    const bool shouldBeLive = component.owner->isActiveInHierarchy && component.isEnabled && !component.isBeingDestroyed;
+    const bool shouldBeLive =
+        component.owner->isActiveInHierarchy && component.isEnabled && !component.isBeingDestroyed;
     if (shouldBeLive && !component.isLive) {
         Enable(component);
     } else if (!shouldBeLive && component.isLive) {

@@ -88,7 +88,8 @@ Handle<SceneObject> FindObject(std::string_view path)
     Handle<SceneObject> found;
     VisitActive(Stage(), [&](SceneObject& object) {
         if (object.Name() == path.substr(0, slash)) {
-            const auto named = slash == std::string_view::npos ? Handle<SceneObject>(object) : object.FindChild(path.substr(slash + 1));
+            const auto named = slash == std::string_view::npos ? Handle<SceneObject>(object)
+                                                               : object.FindChild(path.substr(slash + 1));
             found = named && named->IsActiveInHierarchy() ? named : nullptr;
         }
         return static_cast<bool>(found);

@@ -1,13 +1,13 @@
 #include "profile/cloud/BundledPersistableData.h"
 
-#include "telemetry/WendermoorData.h"
-#include "social/SocialData.h"
 #include "profile/achievements/AchievementData.h"
 #include "profile/player/InventoryData.h"
 #include "profile/player/LevelProgressData.h"
 #include "profile/player/PlayerProfileData.h"
 #include "profile/save/GamePersistableManager.h"
+#include "social/SocialData.h"
 #include "store/EventProgress.h"
+#include "telemetry/WendermoorData.h"
 
 namespace Tessarine::Persistence {
 
@@ -18,8 +18,7 @@ const std::vector<const PersistableType*>& BundledDataTypes::All()
         // TODO(constellations): &ConstellationData::Type(),
         &SocialData::Type(),
         // TODO(rewards): &SurpriseChickenData::Type(), &SurpriseLootTablesData::Type(),
-        &WendermoorData::Type(),
-        &Meta::PlayerProfileData::Type(), &Meta::AchievementData::Type(),
+        &WendermoorData::Type(), &Meta::PlayerProfileData::Type(), &Meta::AchievementData::Type(),
         // TODO(charms): &SpawnedTreasureChestData::Type(),
         // TODO(rewards): &QuestionOfTheDayData::Type(), &DailyChallengeData::Type(),
     };

@@ -1,6 +1,5 @@
 #include "profile/cloud/CloudSaveAlerts.h"
 
-#include "social/SocialFactory.h"
 #include "app/App.h"
 #include "app/localization/ILocalizer.h"
 #include "app/platform/IPlugIns.h"
@@ -9,6 +8,7 @@
 #include "app/ui/dialogs/DialogManager.h"
 #include "engine/core/Log.h"
 #include "engine/util/Text.h"
+#include "social/SocialFactory.h"
 
 namespace Tessarine::Persistence {
 

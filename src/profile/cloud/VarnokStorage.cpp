@@ -1,6 +1,5 @@
 #include "profile/cloud/VarnokStorage.h"
 
-#include "social/SocialFactory.h"
 #include "app/App.h"
 #include "app/AppEnvironment.h"
 #include "app/flow/IGameStateProvider.h"
@@ -13,6 +12,7 @@
 #include "profile/player/InventoryData.h"
 #include "profile/save/ID.h"
 #include "profile/save/LocalStorage.h"
+#include "social/SocialFactory.h"
 
 #include <functional>
 

@@ -1,7 +1,5 @@
 #include "profile/meta/DynamicDifficulty.h"
 
-#include "telemetry/WendermoorObject.h"
-#include "social/SocialFactory.h"
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/platform/IPlugIns.h"
@@ -15,6 +13,8 @@
 #include "profile/player/BasicPlayerProfile.h"
 #include "sdk/environment/CorvelBridge_TarquelEnvironment.h"
 #include "services/tunables/ServerSideTunablesManager.h"
+#include "social/SocialFactory.h"
+#include "telemetry/WendermoorObject.h"
 
 namespace Tessarine {
 

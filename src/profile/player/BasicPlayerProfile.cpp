@@ -1,6 +1,5 @@
 #include "profile/player/BasicPlayerProfile.h"
 
-#include "telemetry/WendermoorObject.h"
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
@@ -13,6 +12,7 @@
 #include "profile/ProfileEvents.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "profile/save/LocalStorage.h"
+#include "telemetry/WendermoorObject.h"
 
 namespace Tessarine::Meta {
 

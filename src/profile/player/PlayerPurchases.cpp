@@ -1,35 +1,38 @@
 #include "profile/player/BasicPlayerProfile.h"
 
-#include "sdk/store/CorvelBridge_MTX.h"
-#include "sdk/notifications/CorvelBridge_NotificationCenter.h"
-#include "store/purchase/MTXDecider.h"
 #include "content/maps/Counters.h"
 #include "content/maps/Currencies.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "profile/save/LocalStorage.h"
+#include "sdk/notifications/CorvelBridge_NotificationCenter.h"
+#include "sdk/store/CorvelBridge_MTX.h"
 #include "store/IOffer.h"
+#include "store/purchase/MTXDecider.h"
 
 namespace Tessarine::Meta {
 
 void BasicPlayerProfile::ListenForCatalog()
 {
-    const auto onRefreshed = [self = Engine::Handle<BasicPlayerProfile>(this)](const auto&, const auto&, const auto& listener) {
+    const auto onRefreshed = [self = Engine::Handle<BasicPlayerProfile>(this)](const auto&, const auto&,
+                                                                               const auto& listener) {
         if (self) {
             self->MTXInitialize();
         } else {
             CorvelBridge_NotificationCenter::UnregisterListener(listener);
         }
     };
-    CorvelBridge_NotificationCenter::RegisterListener(CorvelBridge_MTX::NOTIFICATION_REFRESH_CATALOG_FINISHED, CorvelBridge_NotificationListener(onRefreshed));
+    CorvelBridge_NotificationCenter::RegisterListener(CorvelBridge_MTX::NOTIFICATION_REFRESH_CATALOG_FINISHED,
+                                                      CorvelBridge_NotificationListener(onRefreshed));
 }
 
 void BasicPlayerProfile::MTXInitialize()
 {
     const Engine::Handle<BasicPlayerProfile> self = this;
     MTX::GetManager().BuildCatalogMap();
-    MTX::GetManager().RecoverTransactions({.accepted = [self](IOffer* offer) { self->MTXPurchaseSuccess(offer); },
-        .rejected = [self](IOffer* offer, int code) { self->OnMTXFailed(offer, code); },
-        .deferred = [self](IOffer* offer) { self->OnMTXDeferred(offer); }});
+    MTX::GetManager().RecoverTransactions(
+        {.accepted = [self](IOffer* offer) { self->MTXPurchaseSuccess(offer); },
+         .rejected = [self](IOffer* offer, int code) { self->OnMTXFailed(offer, code); },
+         .deferred = [self](IOffer* offer) { self->OnMTXDeferred(offer); }});
 }
 
 PurchaseResultType BasicPlayerProfile::PurchaseOffer(IOffer* offer, OnOfferDelegate onPurchaseAccepted,
@@ -38,7 +41,7 @@ PurchaseResultType BasicPlayerProfile::PurchaseOffer(IOffer* offer, OnOfferDeleg
 {
     const Engine::Handle<BasicPlayerProfile> self = this;
     const OnOfferDelegate accepted = [self, currency = offer->Currency(), cost = offer->Cost(),
-                                                       onPurchaseAccepted](IOffer* bought) {
+                                      onPurchaseAccepted](IOffer* bought) {
         self->MTXPurchaseSuccess(bought);
         if (onPurchaseAccepted) {
             onPurchaseAccepted(bought);
@@ -63,7 +66,7 @@ PurchaseResultType BasicPlayerProfile::PurchaseOffer(IOffer* offer, OnOfferDeleg
 
 bool BasicPlayerProfile::CanPurchaseOffer(const IOffer* offer) const
 {
- return MTXDecider::GetInstance()->CanPurchaseOffer(*offer);
+    return MTXDecider::GetInstance()->CanPurchaseOffer(*offer);
 }
 
 void BasicPlayerProfile::GrantOfferItems(const IOffer* offer)

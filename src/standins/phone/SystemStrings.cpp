@@ -8,7 +8,8 @@ std::string SystemString(std::string_view id)
 {
     static const std::map<std::string_view, std::string_view> texts = {
         {"content_damaged_title", "Files missing"},
-        {"content_damaged_text", "Some game files cannot be read. Please install the game again. Your progress is safe."},
+        {"content_damaged_text",
+         "Some game files cannot be read. Please install the game again. Your progress is safe."},
         {"content_damaged_btn_text", "Quit"},
         {"obb_scene_game_start_title", "Getting ready"},
         {"obb_scene_game_start_text", "The vales are being unpacked. This only happens once."},

@@ -1,12 +1,12 @@
 #include "standins/server/Services.h"
 
-#include "standins/server/services/TelemetryService.h"
 #include "standins/server/Server.h"
 #include "standins/server/services/BundleService.h"
 #include "standins/server/services/CloudSaveService.h"
 #include "standins/server/services/ConfigurationService.h"
 #include "standins/server/services/DifficultyService.h"
 #include "standins/server/services/PageService.h"
+#include "standins/server/services/TelemetryService.h"
 
 namespace StandIns {
 

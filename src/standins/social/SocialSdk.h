@@ -5,8 +5,8 @@
 
 namespace StandIns {
 
-/// Plays the social network's SDK from sample accounts. A login signs in as the setting "social.account" without asking,
-/// and lasts across runs. It installs itself for as long as it lives.
+/// Plays the social network's SDK from sample accounts. A login signs in as the setting "social.account" without
+/// asking, and lasts across runs. It installs itself for as long as it lives.
 class SocialSdk : public Tessarine::IFacebookSdk, public Engine::Tracked {
 public:
     SocialSdk();

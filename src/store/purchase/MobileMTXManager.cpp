@@ -1,6 +1,5 @@
 #include "store/purchase/MobileMTXManager.h"
 
-#include "telemetry/WendermoorObject.h"
 #include "app/App.h"
 #include "app/platform/IPlugIns.h"
 #include "app/util/TzvUtil.h"
@@ -12,6 +11,7 @@
 #include "store/OfferDescription.h"
 #include "store/StoreItem.h"
 #include "store/purchase/MTXOfferInjector.h"
+#include "telemetry/WendermoorObject.h"
 
 namespace Tessarine {
 namespace {
@@ -67,11 +67,12 @@ void MobileMTXManager::OfferHandler::DoDeferred() const
 
 void MobileMTXManager::OnFirstRun()
 {
-    mtxListener.emplace([self = Engine::Handle<MobileMTXManager>(this)](const auto& name, const auto& userData, const auto&) {
-        if (self) {
-            self->OnMTXNotification(name, userData);
-        }
-    });
+    mtxListener.emplace(
+        [self = Engine::Handle<MobileMTXManager>(this)](const auto& name, const auto& userData, const auto&) {
+            if (self) {
+                self->OnMTXNotification(name, userData);
+            }
+        });
     for (const char* name : {CorvelBridge_MTX::NOTIFICATION_REFRESH_CATALOG_FINISHED,
                              CorvelBridge_MTX::NOTIFICATION_RESTORE_PURCHASED_TRANSACTIONS_FINISHED}) {
         CorvelBridge_NotificationCenter::RegisterListener(name, *mtxListener);
@@ -151,7 +152,8 @@ void MobileMTXManager::PurchaseOffer(const std::string& key, PurchaseCallbacks c
         Fail(PurchaseError::UNAVAILABLE);
         return;
     }
-    const CorvelBridge_Error refusal = Store().PurchaseItem(item->GetSku(), CallbackTo(&MobileMTXManager::PurchaseCallback), "");
+    const CorvelBridge_Error refusal =
+        Store().PurchaseItem(item->GetSku(), CallbackTo(&MobileMTXManager::PurchaseCallback), "");
     if (!Succeeded(refusal)) {
         Fail(CodeOf(refusal));
     }
@@ -234,9 +236,9 @@ void MobileMTXManager::FinalizeCallback(const Transaction&)
 
 bool MobileMTXManager::Resume(const Transaction& transaction)
 {
-    return Succeeded(Store().ResumeTransaction(transaction.GetTransactionId(), CallbackTo(&MobileMTXManager::PurchaseCallback),
-                                               CallbackTo(&MobileMTXManager::Finalize),
-                                               CallbackTo(&MobileMTXManager::FinalizeCallback)));
+    return Succeeded(Store().ResumeTransaction(
+        transaction.GetTransactionId(), CallbackTo(&MobileMTXManager::PurchaseCallback),
+        CallbackTo(&MobileMTXManager::Finalize), CallbackTo(&MobileMTXManager::FinalizeCallback)));
 }
 
 void MobileMTXManager::Fail(int code)
@@ -285,7 +287,8 @@ void MobileMTXManager::RestorePurchases(OnRestorePurchasesDelegate onRestore)
 void MobileMTXManager::FinishRestore(bool success)
 {
     std::vector<OfferDescription*> offers;
-    for (const Transaction& purchase : success ? Store().GetPurchasedTransactions() : CorvelBridge_MTX::Transactions()) {
+    for (const Transaction& purchase :
+         success ? Store().GetPurchasedTransactions() : CorvelBridge_MTX::Transactions()) {
         const std::optional<std::string> key = GetOfferKeyForMTXItem(purchase.GetItemSku());
         if (OfferDescription* offer = key ? StoreItem::FromString(*key).offer : nullptr) {
             offers.push_back(offer);

@@ -27,11 +27,11 @@ namespace Tessarine {
 namespace {
 
 using Engine::FindObject;
+using testing::ElementsAre;
+using testing::EndsWith;
 using Testing::PressBack;
 using Testing::Screenshot;
 using Testing::TapNamed;
-using testing::ElementsAre;
-using testing::EndsWith;
 
 class ShellTest : public Testing::GameTest, public Engine::Tracked {
 protected:
@@ -123,9 +123,10 @@ TEST_F(ShellTest, LinksFollowTheLanguageAndTheHelpTokenIsStandard)
     for (const char* button : {"SettingsButton", "LegalButton", "AgreementButton", "HelpButton"}) {
         TapNamed(button);
     }
-    EXPECT_THAT(Phone().OpenedUrls(),
-                ElementsAre(EndsWith("/legal/terms/BR/pt/"),
-                            testing::ContainsRegex("/pt/kestro/tessarine-lumens/5.platform=android-.*&tptk=[A-Za-z0-9%]+$")));
+    EXPECT_THAT(
+        Phone().OpenedUrls(),
+        ElementsAre(EndsWith("/legal/terms/BR/pt/"),
+                    testing::ContainsRegex("/pt/kestro/tessarine-lumens/5.platform=android-.*&tptk=[A-Za-z0-9%]+$")));
 
     Engine::Settings::Set("help.tokenSalt", "0102030405060708");
     EXPECT_EQ(VidraManager::Encrypt("{\"a\":\"b\"}", "sixteen letters!"), "ctb8JY4kkekfpgjjEdq5aQ==");
@@ -162,7 +163,8 @@ TEST_F(ShellTest, TheBackKeyGoesToTheTopmostDeclarationThatDoesNotPassItOn)
     BootToTitle();
     StepSeconds(2);
     const auto make = [](const char* disable) {
-        return Build(fmt::format(R"({{ "Dialog": {{}}, "BackButton": {{ "methodName": "Close", "disable": "{}" }} }})", disable))
+        return Build(fmt::format(R"({{ "Dialog": {{}}, "BackButton": {{ "methodName": "Close", "disable": "{}" }} }})",
+                                 disable))
             ->Find<Meta::BackButton>();
     };
     const auto bottom = make("BlockInput");
@@ -218,7 +220,8 @@ TEST_F(ShellTest, PanelsOverTheMapSwitchOffWhatTheyHide)
 TEST_F(ShellTest, APressCountsAsInsideOrOutsideByWhereItBegan)
 {
     BootToTitle();
-    const auto canvas = Build(R"({ "Canvas": {}, "children": { "Box": { "size": [200, 200], "DetectOutsideClick": {} } } })");
+    const auto canvas =
+        Build(R"({ "Canvas": {}, "children": { "Box": { "size": [200, 200], "DetectOutsideClick": {} } } })");
     const auto detector = canvas->FindInChildren<DetectOutsideClick>();
     std::string heard;
     detector->OnClickInside.Add(this, [&] { heard += "in "; });

@@ -2,8 +2,8 @@
 #include "board/animation/effects/ShardsEffect.h"
 #include "board/animation/feedback/Flights.h"
 #include "board/animation/feedback/ShakeShakeShake.h"
-#include "engine/scene/Template.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "support/GameTest.h"
 
 #include <gmock/gmock.h>

@@ -3,7 +3,6 @@
 #include "board/elements/frame/SnapshotController.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
-#include "engine/scene/Template.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Material.h"

@@ -18,7 +18,10 @@ public:
     CompleteDelegate Handler() { return {this, &Caller::OnLoaded}; }
 
 private:
-    void OnLoaded(const std::string&, Handle<TextAsset> asset) { answers.push_back(tag + ":" + (asset ? asset->text : "")); }
+    void OnLoaded(const std::string&, Handle<TextAsset> asset)
+    {
+        answers.push_back(tag + ":" + (asset ? asset->text : ""));
+    }
 
     std::string tag;
     std::vector<std::string>& answers;
@@ -63,8 +66,10 @@ TEST_F(BundleLoaderTest, OnlyABundleOfAnotherVersionIsDownloaded)
     Package({{"same", 4}, {"older", 4}, {"unlisted"}});
     Publish({{"same", 4}, {"older", 3}, {"new"}});
     StartManager();
-    for (const auto& [name, text, downloads] :
-         {std::tuple("same", "same v4", 0u), {"older", "older v3", 1}, {"unlisted", "unlisted v1", 0}, {"new", "new v1", 1}}) {
+    for (const auto& [name, text, downloads] : {std::tuple("same", "same v4", 0u),
+                                                {"older", "older v3", 1},
+                                                {"unlisted", "unlisted v1", 0},
+                                                {"new", "new v1", 1}}) {
         EXPECT_EQ(LoadText(name + std::string("Text")), text);
         EXPECT_EQ(Downloads(name), downloads) << name;
     }
@@ -292,7 +297,8 @@ TEST_F(BundleLoaderTest, AnImmediateUnloadFollowsTheAnswer)
     Package({{"a"}});
     StartManager();
     Handle<SceneObject> prefab;
-    Loader()->LoadAsset<SceneObject>("aPrefab", true, {this, [&](const std::string&, Handle<SceneObject> loaded) { prefab = loaded; }}, {});
+    Loader()->LoadAsset<SceneObject>(
+        "aPrefab", true, {this, [&](const std::string&, Handle<SceneObject> loaded) { prefab = loaded; }}, {});
     Step(2);
     EXPECT_TRUE(prefab.WasGiven());
     EXPECT_FALSE(prefab);

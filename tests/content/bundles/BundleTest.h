@@ -71,7 +71,8 @@ protected:
     Engine::Handle<T> Load(const std::string& conceptID)
     {
         const auto result = std::make_shared<std::optional<Engine::Handle<T>>>();
-        manager->LoadAsset<T>(conceptID, {this, [result](const std::string&, Engine::Handle<T> asset) { *result = asset; }});
+        manager->LoadAsset<T>(conceptID,
+                              {this, [result](const std::string&, Engine::Handle<T> asset) { *result = asset; }});
         EXPECT_TRUE(StepUntil([&] { return result->has_value(); })) << conceptID << " never completed";
         return result->value_or(nullptr);
     }
@@ -102,11 +103,11 @@ private:
             list("Scene", {"Scenes/Glade.scene"});
             list("Both", {"Other", "Text"});
             Engine::Files::Write(folder + name, Engine::ZipArchive::Pack({
-                {"Text.txt", fmt::format("{} v{}", name, version)},
-                {"Other.txt", "other"},
-                {"All.templates.json", R"({"Prefab": {"anchor": "stretch"}})"},
-                {"Glade.scene.json", R"({"children": {"Tree": {}}})"},
-            }));
+                                                    {"Text.txt", fmt::format("{} v{}", name, version)},
+                                                    {"Other.txt", "other"},
+                                                    {"All.templates.json", R"({"Prefab": {"anchor": "stretch"}})"},
+                                                    {"Glade.scene.json", R"({"children": {"Tree": {}}})"},
+                                                }));
         }
         Engine::Files::Write(folder + "ConceptFile.txt", file.dump());
     }

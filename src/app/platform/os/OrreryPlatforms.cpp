@@ -1,7 +1,5 @@
 #include "app/platform/os/OrreryPlatforms.h"
 
-#include "telemetry/Counters.h"
-#include "social/SocialFactory.h"
 #include "app/App.h"
 #include "app/platform/PlugIns.h"
 #include "engine/io/Settings.h"
@@ -9,6 +7,8 @@
 #include "engine/util/Text.h"
 #include "profile/files/FileWrapper.h"
 #include "profile/save/MobileIDPersistor.h"
+#include "social/SocialFactory.h"
+#include "telemetry/Counters.h"
 
 namespace OrreryPlatform {
 
@@ -20,7 +20,7 @@ namespace {
 /// Empty while nobody is logged in.
 Tessarine::SocialProfile LoggedInPlayer()
 {
-return Tessarine::SocialFactory::Facebook().GetProfile().value_or(Tessarine::SocialProfile());
+    return Tessarine::SocialFactory::Facebook().GetProfile().value_or(Tessarine::SocialProfile());
 }
 
 std::string WebLocalePiece(std::size_t index, const std::string& fallback)

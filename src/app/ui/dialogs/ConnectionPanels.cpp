@@ -1,8 +1,8 @@
 #include "app/ui/dialogs/ConnectionPanels.h"
 
-#include "social/SocialFactory.h"
 #include "app/ui/dialogs/DialogManager.h"
 #include "content/loading/AssetErrorDialog.h"
+#include "social/SocialFactory.h"
 
 namespace Tessarine {
 
@@ -14,8 +14,8 @@ void NotConnectedDialog::Describe(Engine::Fields<NotConnectedDialog>& fields)
 void NotConnectedDialog::HandleFacebookConnectClick()
 {
     if (SocialFactory::CanAttemptSocialNetworkLogin()) {
-SocialFactory::Facebook().Login();
-}
+        SocialFactory::Facebook().Login();
+    }
 }
 
 void ConnectionAlert::Describe(Engine::Fields<ConnectionAlert>& fields)

@@ -69,7 +69,10 @@ private:
     void HandleCloseClickCallback();
     void HandleYesClickCallback() { Report(DialogResult::YesButtonClicked); }
     void HandleNoClickCallback() { Report(DialogResult::NoButtonClicked); }
-    void HandleCheckboxCallback(bool isOn) { Report(isOn ? DialogResult::CheckboxSetOn : DialogResult::CheckboxSetOff); }
+    void HandleCheckboxCallback(bool isOn)
+    {
+        Report(isOn ? DialogResult::CheckboxSetOn : DialogResult::CheckboxSetOff);
+    }
     void HandleBackKey();
 
     Engine::Handle<Engine::Label> TitleLabel;

@@ -1,13 +1,13 @@
 #include "app/ui/legal/AgeCompliance.h"
 
-#include "sdk/environment/CorvelBridge_AgeCompliance.h"
-#include "sdk/tracking/CorvelBridge_Tracking.h"
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "engine/core/Log.h"
 #include "engine/io/Preferences.h"
 #include "engine/time/Clock.h"
 #include "engine/util/Text.h"
+#include "sdk/environment/CorvelBridge_AgeCompliance.h"
+#include "sdk/tracking/CorvelBridge_Tracking.h"
 
 namespace Tessarine {
 
@@ -71,7 +71,12 @@ std::string AgeCompliance::GetUserDateOfBirth() const
 void AgeCompliance::CheckAgeCompliance(DateTime dateOfBirth)
 {
     CorvelBridge_AgeCompliance::CheckCompliance(dateOfBirth, [this, dateOfBirth](bool isCompliant, const auto& error) {
- if (error.IsNull()) { OnChecked(dateOfBirth, isCompliant); } else { OnCheckFailed(error.GetReason()); } });
+        if (error.IsNull()) {
+            OnChecked(dateOfBirth, isCompliant);
+        } else {
+            OnCheckFailed(error.GetReason());
+        }
+    });
 }
 
 void AgeCompliance::OnChecked(DateTime dateOfBirth, bool isCompliant)

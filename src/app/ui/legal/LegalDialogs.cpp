@@ -1,7 +1,5 @@
 #include "app/ui/legal/LegalDialogs.h"
 
-#include "social/SocialFactory.h"
-#include "sdk/tracking/CorvelBridge_Tracking.h"
 #include "app/App.h"
 #include "app/localization/ILocalizer.h"
 #include "app/platform/IPlugIns.h"
@@ -13,6 +11,8 @@
 #include "engine/util/Text.h"
 #include "profile/save/GamePersistableManager.h"
 #include "profile/save/ID.h"
+#include "sdk/tracking/CorvelBridge_Tracking.h"
+#include "social/SocialFactory.h"
 
 namespace Tessarine {
 
@@ -43,7 +43,8 @@ void LegalDialog::OnFirstRun()
 
 void LegalDialog::RefreshText()
 {
-    const char* id = CorvelBridge_Tracking::GetComponent().IsEnabled() ? "LegalDialogDisableUsageSharing" : "LegalDialogEnableUsageSharing";
+    const char* id = CorvelBridge_Tracking::GetComponent().IsEnabled() ? "LegalDialogDisableUsageSharing"
+                                                                       : "LegalDialogEnableUsageSharing";
     App::Localizer().UpdateTextWithLocalizedString(*usageSharingText, id);
 }
 
@@ -107,7 +108,8 @@ void UsageSharingDialog::OnFirstRun()
     const bool isOn = CorvelBridge_Tracking::GetComponent().IsEnabled();
     localizer.UpdateTextWithLocalizedString(*title, isOn ? "UsageDialogDisableTitle" : "UsageDialogEnableTitle");
     localizer.UpdateTextWithLocalizedString(*legalText, isOn ? "UsageDialogDisableBody" : "UsageDialogEnableBody");
-    localizer.UpdateTextWithLocalizedString(*confirmationText, isOn ? "UsageDialogDisablePrompt" : "UsageDialogEnablePrompt");
+    localizer.UpdateTextWithLocalizedString(*confirmationText,
+                                            isOn ? "UsageDialogDisablePrompt" : "UsageDialogEnablePrompt");
 }
 
 void UsageSharingDialog::OnYesButtonClicked()
@@ -145,8 +147,9 @@ void AboutDialog::OnFirstRun()
 
 void AboutDialog::Refresh()
 {
-    App::Localizer().UpdateTextWithLocalizedString(*userIdText, "PlayerID",
-                                                   {{ILocalizer::PLAYERID, Persistence::GamePersistableManager::PlayerID().StringValue()}});
+    App::Localizer().UpdateTextWithLocalizedString(
+        *userIdText, "PlayerID",
+        {{ILocalizer::PLAYERID, Persistence::GamePersistableManager::PlayerID().StringValue()}});
 }
 
 } // namespace Tessarine

@@ -17,7 +17,10 @@ struct LegalLink {
     std::string_view language;
     std::string_view country;
 
-    bool Matches(const std::string& key) const { return key == language || key == fmt::format("{}-{}", language, country); }
+    bool Matches(const std::string& key) const
+    {
+        return key == language || key == fmt::format("{}-{}", language, country);
+    }
 };
 
 /// The first is the default.
@@ -38,7 +41,8 @@ const LegalLink& LocateLink()
 std::string AddressOf(std::string_view document)
 {
     const LegalLink& link = LocateLink();
-    return fmt::format("{}/legal/{}/{}/{}/", Engine::Settings::Get("legal.documentsHost"), document, link.country, link.language);
+    return fmt::format("{}/legal/{}/{}/{}/", Engine::Settings::Get("legal.documentsHost"), document, link.country,
+                       link.language);
 }
 
 } // namespace

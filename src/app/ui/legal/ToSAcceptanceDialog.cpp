@@ -46,8 +46,8 @@ void ToSAcceptanceDialog::OnFirstRun()
 {
     const ILocalizer& localizer = App::Localizer();
     const bool isInEurope = localizer.IsEUCountryCode();
-    localizer.UpdateTextWithLocalizedString(*txtDescription,
-                                            isInEurope ? "TermsOfServiceDescription_EU" : "TermsOfServiceDescription_ROW");
+    localizer.UpdateTextWithLocalizedString(*txtDescription, isInEurope ? "TermsOfServiceDescription_EU"
+                                                                        : "TermsOfServiceDescription_ROW");
     for (const auto& caption : {txtContinueEnabled, txtContinueDisabled}) {
         localizer.UpdateTextWithLocalizedString(*caption, isInEurope ? "ButtonContinue" : "ButtonConfirm");
     }

@@ -11,8 +11,8 @@
 namespace Tessarine {
 namespace {
 
-using Meta::IPlayerProfile;
 using Content::NotificationCategory;
+using Meta::IPlayerProfile;
 
 /// A setting of the profile, and the categories that it covers.
 struct NotificationKind {
@@ -58,11 +58,17 @@ void NotificationsDialog::OnFirstRun()
 {
     using Categories = NotificationCategories;
     using Profile = IPlayerProfile;
-    Bind(*boostCollectToggle, {&Profile::GetCraftingNote, &Profile::SetCraftingNote, {Categories::Crafting(), Categories::CraftingReEngage()}});
+    Bind(*boostCollectToggle, {&Profile::GetCraftingNote,
+                               &Profile::SetCraftingNote,
+                               {Categories::Crafting(), Categories::CraftingReEngage()}});
     Bind(*moreLivesToggle, {&Profile::GetLivesNote, &Profile::SetLivesNote, {Categories::Lives()}});
-    Bind(*dailyChallengesToggle, {&Profile::GetDailyChallengesNote, &Profile::SetDailyChallengesNote, {Categories::DailyChallenge(), Categories::DailyChallengeReEngage()}});
+    Bind(*dailyChallengesToggle, {&Profile::GetDailyChallengesNote,
+                                  &Profile::SetDailyChallengesNote,
+                                  {Categories::DailyChallenge(), Categories::DailyChallengeReEngage()}});
     Bind(*chickenToggle, {&Profile::GetChickenNote, &Profile::SetChickenNote, {Categories::Chicken()}});
-    Bind(*treasureChestToggle, {&Profile::GetTreasureChestNote, &Profile::SetTreasureChestNote, {Categories::TreasureChest(), Categories::TreasureChestRetention()}});
+    Bind(*treasureChestToggle, {&Profile::GetTreasureChestNote,
+                                &Profile::SetTreasureChestNote,
+                                {Categories::TreasureChest(), Categories::TreasureChestRetention()}});
 }
 
 } // namespace Tessarine

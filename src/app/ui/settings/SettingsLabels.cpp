@@ -1,6 +1,5 @@
 #include "app/ui/settings/SettingsLabels.h"
 
-#include "social/SocialFactory.h"
 #include "app/App.h"
 #include "app/localization/ILocalizer.h"
 #include "engine/assets/Resources.h"
@@ -9,13 +8,15 @@
 #include "engine/util/Text.h"
 #include "profile/save/GamePersistableManager.h"
 #include "profile/save/ID.h"
+#include "social/SocialFactory.h"
 
 namespace Tessarine {
 
 void UILabelPlayerID::OnFirstRun()
 {
     SocialFactory::Facebook().OnSocialNetworkDataLoaded.Add(this, [this](SocialNetwork) { Refresh(); });
-    SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, [this](auto, auto) { CallAfter(0, [this] { Refresh(); }); });
+    SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(
+        this, [this](auto, auto) { CallAfter(0, [this] { Refresh(); }); });
     Refresh();
 }
 

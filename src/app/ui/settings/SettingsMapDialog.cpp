@@ -1,17 +1,17 @@
 #include "app/ui/settings/SettingsMapDialog.h"
 
-#include "social/SocialFactory.h"
-#include "store/purchase/IMTX.h"
-#include "store/OfferDescription.h"
-#include "profile/IPlayerProfile.h"
-#include "content/items/InventoryItem.h"
-#include "app/localization/ILocalizer.h"
-#include "app/IPlayer.h"
 #include "app/App.h"
+#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
+#include "app/localization/ILocalizer.h"
 #include "app/ui/dialogs/DialogManager.h"
+#include "content/items/InventoryItem.h"
 #include "engine/ui/Label.h"
+#include "profile/IPlayerProfile.h"
+#include "social/SocialFactory.h"
+#include "store/OfferDescription.h"
+#include "store/purchase/IMTX.h"
 
 namespace Tessarine {
 namespace {
@@ -83,25 +83,28 @@ void SettingsMapDialog::OnRestoreClick()
     if (IsClosing() || std::exchange(awaitingRestoreResult, true)) {
         return;
     }
-    MTX::GetManager().RestorePurchases([self = Engine::Handle<SettingsMapDialog>(this)](bool success, const auto& offers) {
-        if (self) {
-            self->HandleRestoreComplete(success, offers);
-        }
-    });
+    MTX::GetManager().RestorePurchases(
+        [self = Engine::Handle<SettingsMapDialog>(this)](bool success, const auto& offers) {
+            if (self) {
+                self->HandleRestoreComplete(success, offers);
+            }
+        });
 }
 
 void SettingsMapDialog::HandleRestoreComplete(bool success, const std::vector<OfferDescription*>& offers)
 {
     awaitingRestoreResult = false;
     if (!success) {
-        DialogManager::Instance()->ShowLocalizedErrorDialog("RestorePurchasesErrorTitle", "RestorePurchasesErrorText", "ButtonContinue");
+        DialogManager::Instance()->ShowLocalizedErrorDialog("RestorePurchasesErrorTitle", "RestorePurchasesErrorText",
+                                                            "ButtonContinue");
         return;
     }
     RestoreUpgrades(offers);
     const ILocalizer& localizer = App::Localizer();
-    DialogManager::Instance()->ShowGenericDialog({.title = localizer.GetLocalizedString("RestorePurchasesCompleteTitle"),
-        .description = localizer.GetLocalizedString("RestorePurchasesCompleteText"),
-        .exitButtonText = localizer.GetLocalizedString("ButtonOK")});
+    DialogManager::Instance()->ShowGenericDialog(
+        {.title = localizer.GetLocalizedString("RestorePurchasesCompleteTitle"),
+         .description = localizer.GetLocalizedString("RestorePurchasesCompleteText"),
+         .exitButtonText = localizer.GetLocalizedString("ButtonOK")});
 }
 
 void SettingsMapDialog::OnFacebookClick()

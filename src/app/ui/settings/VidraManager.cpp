@@ -1,7 +1,5 @@
 #include "app/ui/settings/VidraManager.h"
 
-#include "telemetry/WendermoorObject.h"
-#include "social/SocialFactory.h"
 #include "app/App.h"
 #include "app/AppEnvironment.h"
 #include "app/IPlayer.h"
@@ -23,6 +21,8 @@
 #include "profile/IPlayerProfile.h"
 #include "profile/save/GamePersistableManager.h"
 #include "profile/save/ID.h"
+#include "social/SocialFactory.h"
+#include "telemetry/WendermoorObject.h"
 
 namespace Tessarine {
 namespace {
@@ -91,10 +91,12 @@ Engine::Json PlayerContext()
 void VidraManager::OpenHelp()
 {
     auto& platform = OrreryPlatform::StaticOrreryPlatform::Get();
-    const std::string region = Text::EqualsIgnoreCase(platform.GetCountryCode(), "br") ? "br" : platform.GetLanguageCode();
-    const std::string token = Text::UrlEscape(Encrypt(Engine::ToText(PlayerContext()), Settings::Get("help.tokenSecret")));
-    platform.OpenURL(Text::Format("{0}/{1}/{2}/{3}/5?platform={4}&tpgid={5}&tptk={6}", GetBaseURL(), region, franchiseURL,
-                                  productURL, GetPlatformString(), tpgid, token),
+    const std::string region =
+        Text::EqualsIgnoreCase(platform.GetCountryCode(), "br") ? "br" : platform.GetLanguageCode();
+    const std::string token =
+        Text::UrlEscape(Encrypt(Engine::ToText(PlayerContext()), Settings::Get("help.tokenSecret")));
+    platform.OpenURL(Text::Format("{0}/{1}/{2}/{3}/5?platform={4}&tpgid={5}&tptk={6}", GetBaseURL(), region,
+                                  franchiseURL, productURL, GetPlatformString(), tpgid, token),
                      false);
 }
 

@@ -15,8 +15,8 @@ bool HoldsColor(const ModelCell* cell)
 
 ModelCell* FirstPlainColoredCell(CellSpan cells)
 {
-    const auto found =
-        std::ranges::find_if(cells, [](const ModelCell* cell) { return HoldsColor(cell) && !cell->IsDamageInitiator(); });
+    const auto found = std::ranges::find_if(
+        cells, [](const ModelCell* cell) { return HoldsColor(cell) && !cell->IsDamageInitiator(); });
     return found != cells.end() ? *found : nullptr;
 }
 

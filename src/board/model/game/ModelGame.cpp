@@ -69,7 +69,8 @@ bool ModelGame::BoardBeginGame()
 
 bool ModelGame::BoardSwapCommand(ModelCell* cellA, ModelCell* cellB)
 {
-    return TakesSwaps() && board.SwapCommand(cellA, cellB, true, std::bind_front(&ModelGame::OnSwapResultHandler, this));
+    return TakesSwaps() &&
+           board.SwapCommand(cellA, cellB, true, std::bind_front(&ModelGame::OnSwapResultHandler, this));
 }
 
 bool ModelGame::BoardSwapCommand(ModelCell* cellA, int direction)

@@ -23,7 +23,8 @@ void DetectOutsideClick::OnUpdate()
 
 void DetectOutsideClick::Begin(Engine::Vec2 point)
 {
-    const bool isInside = ContainsScreenPoint(overrideRectTransformToCheck ? *overrideRectTransformToCheck : Owner(), point);
+    const bool isInside =
+        ContainsScreenPoint(overrideRectTransformToCheck ? *overrideRectTransformToCheck : Owner(), point);
     press = isInside ? Press::Inside : Press::Outside;
     (isInside ? OnClickInside : OnClickOutside)();
 }
