@@ -13,6 +13,7 @@
 #include "profile/save/GamePersistableManager.h"
 #include "standins/server/Server.h"
 #include "support/GameTest.h"
+#include "support/engine/Environment.h"
 
 #include <csignal>
 #include <random>
@@ -137,8 +138,7 @@ TEST_F(WholeGameSaveTest, TwoPlayersFoldersMergeThroughASeparateServer)
 /// Set TESSARINE_KILL_ROUNDS for a longer trial.
 TEST_F(WholeGameSaveTest, AKillWhileSavingLeavesTheLastSaveOrTheOneBefore)
 {
-    const char* wanted = std::getenv("TESSARINE_KILL_ROUNDS");
-    const int rounds = Engine::Numbers::ParseInt(wanted ? wanted : "").value_or(5);
+    const int rounds = Testing::FromEnvironment("TESSARINE_KILL_ROUNDS", 5);
     std::mt19937 random(1);
     options.offline = true;
 

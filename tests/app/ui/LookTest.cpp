@@ -10,6 +10,7 @@
 #include "engine/ui/controls/Button.h"
 #include "support/ServicesTest.h"
 #include "support/engine/Finger.h"
+#include "support/engine/Screenshot.h"
 
 namespace Tessarine {
 namespace {
@@ -53,7 +54,6 @@ TEST_F(LookTest, TheDialogFrameBlocksWhatIsBehindItAndClosesOnceWhileTimeStandsS
     EXPECT_EQ(dialog->clicks, 1);
 }
 
-/// To look at the picture, name a file for it in SHOWCASE_PICTURE.
 TEST_F(LookTest, TheShowcaseDrawsAndItsButtonsCanBeTappedOnEveryKindOfCanvas)
 {
     Screen::Instance().SetSize(810, 1440);
@@ -67,9 +67,7 @@ TEST_F(LookTest, TheShowcaseDrawsAndItsButtonsCanBeTappedOnEveryKindOfCanvas)
     StepSeconds(1);
 
     const Bitmap picture = Graphics::Instance().Capture();
-    if (const char* path = std::getenv("SHOWCASE_PICTURE")) {
-        Files::Write(path, picture.EncodePng());
-    }
+    Testing::Screenshot("look");
     const Vec2 amberAt = LocalToScreen(*FindObject("Play"), {-170, 0});
     const Color amber = picture.At(static_cast<int>(amberAt.x), picture.Height() - static_cast<int>(amberAt.y));
     EXPECT_GT(amber.r, 0.9f);

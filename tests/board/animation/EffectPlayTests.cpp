@@ -1,5 +1,5 @@
 // Every effect is played in the running game, in both qualities, and must end and leave nothing behind.
-// With FILMSTRIP_DIR set, each also saves its frames there, ten a second.
+// With TESSARINE_SCREENSHOTS set, each also saves its frames there, ten a second.
 
 #include "app/App.h"
 #include "app/platform/HardwareDevice.h"
@@ -158,7 +158,7 @@ protected:
         ASSERT_TRUE(GetParam().move(Board(), Cell("d4"), Cell("e4")));
 
         EXPECT_TRUE(StepUntil([] { return IsPlaying(GetParam().effect); }, 5)) << "it never showed";
-        if (const char* folder = std::getenv("FILMSTRIP_DIR")) {
+        if (const char* folder = std::getenv("TESSARINE_SCREENSHOTS")) {
             Film(folder);
         }
         Settle();

@@ -1,19 +1,12 @@
 #include "support/board/RandomLevel.h"
+#include "support/engine/Environment.h"
 
 #include <gtest/gtest.h>
-
-#include <cstdlib>
 
 namespace Testing {
 namespace {
 
 constexpr int MaxFailures = 10;
-
-int FromEnvironment(const char* name, int fallback)
-{
-    const char* value = std::getenv(name);
-    return value ? std::stoi(value) : fallback;
-}
 
 // For a long run, or to replay one level: TESSARINE_RANDOM_MOVES=1000000 TESSARINE_RANDOM_SEED=1 board_tests ...
 TEST(RandomPlay, AlwaysSettlesConsistently)

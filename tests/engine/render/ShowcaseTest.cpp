@@ -1,5 +1,6 @@
 #include "engine/render/Graphics.h"
 #include "support/engine/EngineTest.h"
+#include "support/engine/Screenshot.h"
 
 namespace Engine {
 namespace {
@@ -37,15 +38,12 @@ constexpr const char* EXHIBITS = R"({"children": {
         "shape": "Ring", "area": [3, 3], "size": [0.4, 0.9], "sizeOverLife": [[0, 0], [0.4, 1], [1, 0]], "additive": true}}
 }})";
 
-/// To look at the picture, name a PNG file in TESSARINE_SHOWCASE.
 TEST_F(ShowcaseTest, EveryExhibitAddsToThePicture)
 {
     const auto exhibits = Build(EXHIBITS);
     StepSeconds(0.25);
 
-    if (const char* path = std::getenv("TESSARINE_SHOWCASE")) {
-        Graphics::Instance().SaveScreenshot(path);
-    }
+    Testing::Screenshot("engine");
 
     Bitmap before = Graphics::Instance().Capture();
     for (const auto& exhibit : exhibits->Children()) {

@@ -1,0 +1,110 @@
+// Random taps, drags and back keys, across whatever screens they lead to.
+// For a long run, or to replay one: TESSARINE_MONKEY_INPUTS=100000 TESSARINE_MONKEY_SEED=1 journey_tests ...
+
+#include <set>
+
+#include "engine/scene/World.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/util/Random.h"
+#include "support/GameTest.h"
+#include "support/engine/Environment.h"
+#include "support/engine/Finger.h"
+#include "support/engine/Screenshot.h"
+
+namespace Testing {
+namespace {
+
+using Engine::Button;
+using Engine::Handle;
+using Engine::Vec2;
+
+/// So many inputs that lead to no other screen are a dead end: a tutorial's one allowed swap is found in far fewer.
+constexpr int PATIENCE = 8000;
+
+std::vector<Handle<Button>> ReachableButtons()
+{
+    std::vector<Handle<Button>> buttons = Engine::Stage().FindAllInChildren<Button>();
+    std::erase_if(buttons, [](const Handle<Button>& button) {
+        if (!button->IsUsable()) {
+            return true;
+        }
+        const auto top = Engine::EventSystem::HitTop(Engine::ScreenCenterOf(button->Owner()));
+        return !top || top->FindInParents<Button>() != button;
+    });
+    return buttons;
+}
+
+class MonkeyTest : public GameTest {
+protected:
+    void Rampage()
+    {
+        const int inputs = FromEnvironment("TESSARINE_MONKEY_INPUTS", 1500);
+        std::string screen;
+        int inputsOnScreen = 0;
+        for (int input = 0; input < inputs && !HasFailure(); ++input) {
+            const std::vector<Handle<Button>> buttons = ReachableButtons();
+            const std::string previous = std::exchange(screen, Describe(buttons));
+            inputsOnScreen = screen == previous ? inputsOnScreen + 1 : 0;
+            if (inputsOnScreen == PATIENCE) {
+                Screenshot("dead-end");
+                FAIL() << "No way out of " << screen << " after " << input << " inputs";
+            }
+            DoSomething(buttons);
+            Step(random.Range(0, 12));
+        }
+        fmt::print("Pressed {} different buttons in {}\n", pressed.size(), fmt::join(scenes, ", "));
+    }
+
+private:
+    std::string Describe(const std::vector<Handle<Button>>& buttons)
+    {
+        scenes.insert(SceneName());
+        std::string description = SceneName();
+        for (const Handle<Button>& button : buttons) {
+            description += " " + button->Owner().Name();
+        }
+        return description;
+    }
+
+    void DoSomething(const std::vector<Handle<Button>>& buttons)
+    {
+        // A level is mostly swiped, or none would ever be played to its end.
+        const int buttonShare = SceneName() == "GameScene" && buttons.size() < 3 ? 1 : 35;
+        const int roll = random.Range(0, 100);
+        if (roll < buttonShare && !buttons.empty()) {
+            const Engine::SceneObject& object = buttons[random.Range(0, std::ssize(buttons))]->Owner();
+            pressed.insert(object.Path());
+            Tap(object);
+        } else if (roll < 80) {
+            Swipe();
+        } else if (roll < 99) {
+            Tap(Anywhere());
+        } else {
+            PressBack();
+        }
+    }
+
+    void Swipe()
+    {
+        constexpr std::array<Vec2, 4> DIRECTIONS{{{1, 0}, {-1, 0}, {0, 1}, {0, -1}}};
+        const float pixels = random.Range(0, 4) == 0 ? random.Range(0.0f, 500.0f) : 60;
+        Press(Anywhere());
+        DragBy(DIRECTIONS[random.Range(0, 4)] * pixels, random.Range(1, 6));
+        Release();
+    }
+
+    Vec2 Anywhere() { return Engine::Screen::Instance().Size() * Vec2{random.Value(), random.Value()}; }
+
+    Engine::RandomGenerator random{static_cast<std::uint64_t>(FromEnvironment("TESSARINE_MONKEY_SEED", 1))};
+    std::set<std::string> scenes;
+    std::set<std::string> pressed;
+};
+
+TEST_F(MonkeyTest, FindsNoErrorOrDeadEndAsANewPlayer)
+{
+    Boot();
+    Rampage();
+}
+
+} // namespace
+} // namespace Testing
