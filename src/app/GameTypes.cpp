@@ -12,6 +12,7 @@
 #include "content/bundles/BundleTypes.h"
 #include "devtools/DevToolsTypes.h"
 #include "engine/reflect/TypeRegistry.h"
+#include "level/LevelPlayTypes.h"
 #include "profile/ProfileTypes.h"
 #include "sdk/SdkTypes.h"
 #include "services/ServicesTypes.h"
@@ -32,6 +33,7 @@ void RegisterGameTypes()
     RegisterBoardViewTypes(types);
     RegisterBundleTypes(types);
     RegisterContentTypes(types);
+    RegisterLevelPlayTypes(types);
     RegisterProfileTypes(types);
     RegisterDevToolsTypes(types);
     RegisterSdkTypes(types);

@@ -1,6 +1,7 @@
 #include "audio/SoundManager.h"
 
 #include "app/App.h"
+#include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/flow/ISceneNavigator.h"
 #include "audio/AudioQualityManager.h"
@@ -9,11 +10,13 @@
 #include "audio/PanHandler.h"
 #include "audio/SoundBankManager.h"
 #include "audio/adapters/StaticPlatformAudioFactory.h"
+#include "board/view/BoardViewEvents.h"
 #include "content/levels/LevelDescription.h"
 #include "engine/core/Log.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "engine/util/Text.h"
+#include "level/boosts/BoostDescription.h"
 
 #include <algorithm>
 
@@ -122,7 +125,9 @@ void SoundManager::OnFirstRun()
     // TODO(crafting): on CraftingFinished and CraftingHurried, unless bought instantly, their families.
     // TODO(crafting): on CraftingRedeemed, "Play_UI_Crafting_Redeemed_".
     // TODO(crafting): on CraftingDialogClosed, PLAY_UI_CRAFTING_MENU_CLOSE and the recipe's sound; stop monitoring.
-    // TODO(level): on Events::BoostSpent, PlayEventOfFamily("Play_UI_Gameplay_Boost_Spent_", Boost->Name()).
+    App::EventManager().RegisterListenerForEvent<Tessarine::Events::BoostSpent>(this, [this](const auto& event) {
+        PlayEventOfFamily("Play_UI_Gameplay_Boost_Spent_", event.Boost->Name());
+    });
     App::GameState().OnScoreWillBecomeFinal.Add(this, &SoundManager::HandleOnScoreWillBecomeFinal);
 
     Engine::World& world = Engine::World::Instance();
@@ -318,7 +323,7 @@ void SoundManager::PlayCascadeEvent()
 void SoundManager::GamePlayBoostSelected(const Tessarine::BoostDescription* boost)
 {
     if (boost) {
-        // TODO(level): PlayEventOfFamily("Play_UI_Gameplay_Boost_Select_", boost->Name()).
+        PlayEventOfFamily("Play_UI_Gameplay_Boost_Select_", boost->Name());
     }
 }
 

@@ -97,6 +97,9 @@ GameSession::GameSession(const LaunchOptions& options)
     if (options.level) {
         EnterLevelAfterStartUp(*options.level, *phone);
     }
+    if (options.autoplay) {
+        AutoPlayAfterStartUp(*phone);
+    }
 }
 
 GameSession::~GameSession()

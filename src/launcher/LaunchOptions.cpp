@@ -118,7 +118,7 @@ void AddRunOptions(CLI::App& parser, LaunchOptions& options)
     AddPath(parser, "--record-sound", options.soundPath, "Save the sound as WAV instead of playing it")
         ->type_name("FILE");
     AddNumber(parser, "--level", options.level, 0, "Go straight into the main campaign's level of this index");
-    // TODO(level): add --autoplay, which also sets useScratchPlayer.
+    parser.add_flag("--autoplay", options.autoplay, "Start the automatic player");
     AddParsed(parser, "--automation", options.automationPort, ParsePort, "Start the automation server on loopback")
         ->type_name("PORT");
 }
@@ -142,7 +142,7 @@ std::optional<LaunchOptions> LaunchOptions::Parse(std::vector<std::string> argum
     } catch (const CLI::ParseError& failure) {
         throw LaunchError(fmt::format("{} (see --help)", failure.what()));
     }
-    options.useScratchPlayer = options.level.has_value();
+    options.useScratchPlayer = options.level || options.autoplay;
     return options;
 }
 

@@ -48,6 +48,7 @@ struct LaunchOptions {
     std::string soundPath;
     /// The index of a level of the main campaign to go straight into.
     std::optional<int> level;
+    bool autoplay = false;
     /// Empty to load none, for a test that builds its own.
     std::string firstScene = "Boot";
 };

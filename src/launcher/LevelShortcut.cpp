@@ -12,6 +12,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/scene/World.h"
 #include "launcher/LaunchOptions.h"
+#include "level/autoplay/AutoPlay.h"
 #include "standins/phone/Phone.h"
 
 namespace Tessarine {
@@ -32,6 +33,21 @@ public:
     LevelDescription* level = nullptr;
 };
 
+/// Enables the automatic player once, as soon as there is a player to stand in for.
+class AutoPlayStarter : public Engine::System {
+public:
+    void Run(Phase phase) override
+    {
+        if (phase == Phase::Input && !hasStarted && Hud::Instance()) {
+            hasStarted = true;
+            AutoPlay::EnableAutoPlay(false);
+        }
+    }
+
+private:
+    bool hasStarted = false;
+};
+
 } // namespace
 
 void EnterLevelAfterStartUp(int levelIndex, StandIns::Phone& phone)
@@ -47,6 +63,12 @@ void EnterLevelAfterStartUp(int levelIndex, StandIns::Phone& phone)
     }
     phone.Store().Set(SceneTrampoline::TermsAcceptedKey, "True");
     Engine::World::Get<LevelShortcut>().level = levels[static_cast<std::size_t>(levelIndex)];
+}
+
+void AutoPlayAfterStartUp(StandIns::Phone& phone)
+{
+    phone.Store().Set(SceneTrampoline::TermsAcceptedKey, "True");
+    Engine::World::Get<AutoPlayStarter>();
 }
 
 void EnterLevelDirectly(LevelDescription& level)

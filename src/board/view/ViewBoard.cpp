@@ -27,6 +27,7 @@
 #include "engine/time/Clock.h"
 #include "engine/util/Numbers.h"
 #include "engine/util/Random.h"
+#include "level/input/BoardTouchControl.h"
 #include "profile/IMetagame.h"
 #include "profile/meta/DynamicDifficulty.h"
 #include "profile/meta/LuckModifier.h"
@@ -275,21 +276,21 @@ void ViewBoard::HandleOnWinGame()
         App::PlugIns().PassCheckpoint(TheLevelDescription->SceneFilename);
     }
     won = true;
-    // TODO(level): BoardTouchControl::Instance()->DisableControlGameOver().
+    BoardTouchControl::Instance()->DisableControlGameOver();
     FireFUETrigger(FUETriggerType::GameEnd);
     DisableHint();
 }
 
 void ViewBoard::HandleOnLoseGame(LossDescription* /*reason*/)
 {
-    // TODO(level): BoardTouchControl::Instance()->DisableControl().
+    BoardTouchControl::Instance()->DisableControl();
     FireFUETrigger(FUETriggerType::GameEnd);
     DisableHint();
 }
 
 void ViewBoard::HandleOnGameResetFromLoss()
 {
-    // TODO(level): BoardTouchControl::Instance()->EnableControl().
+    BoardTouchControl::Instance()->EnableControl();
     EnableHint();
 }
 

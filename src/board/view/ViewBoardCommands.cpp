@@ -1,10 +1,21 @@
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "app/flow/IGameStateProvider.h"
 #include "board/elements/clouds/CellGroup.h"
 #include "board/model/ModelBoard.h"
 #include "board/model/ModelCell.h"
 #include "board/model/commands/ICommandFactory.h"
 #include "board/model/game/ModelGame.h"
+#include "board/view/BoardViewEvents.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
+#include "content/maps/Counters.h"
+#include "level/boosts/BoostDescription.h"
+#include "level/input/BoardTouchControl.h"
+#include "profile/IPlayerInventory.h"
+#include "profile/IPlayerProfile.h"
+#include "profile/IPlayerStats.h"
 
 // The board's door to the model.
 
@@ -156,20 +167,35 @@ bool ViewBoard::BoardWildBullCommand(CellHandle cell)
     return TrySendBoostEvent(IsModeled(cell) && Model().WildBullCommand(&Game(), GetHandle(cell)));
 }
 
-void ViewBoard::InvokeActiveBoost(BoostDescription* /*boost*/, const ViewCells& /*cells*/)
+void ViewBoard::InvokeActiveBoost(BoostDescription* boost, const ViewCells& cells)
 {
-    // TODO(level): if the effect CanAct, spend one; on success InvokeActive, count ActiveBoostsUsed, send BoostSpent
-    // and count the boost. Then run BoostIconExplode, whatever the spending did.
+    if (!boost->Effect()->CanAct(*this, cells)) {
+        return;
+    }
+    Meta::IPlayerProfile& profile = App::LocalPlayer().Profile();
+    profile.GetInventory().SpendInventory(boost, [&] {
+        boost->Effect()->InvokeActive(*this, cells);
+        profile.GetCounters().Increment(Counters::ActiveBoostsUsed());
+        App::EventManager().SendEvent(Events::BoostSpent{boost});
+        profile.GetCounters().Increment(boost);
+    });
+    if (BoostIconExplode) {
+        BoostIconExplode();
+    }
 }
 
 void ViewBoard::DisableControl()
 {
-    // TODO(level): when BoardTouchControl::Instance()->DisableControl() reports the first lock, NotifyControlDisabled.
+    if (const auto touch = BoardTouchControl::Instance(); touch && touch->DisableControl()) {
+        App::GameState().NotifyControlDisabled(true);
+    }
 }
 
 void ViewBoard::EnableControl()
 {
-    // TODO(level): when BoardTouchControl::Instance()->EnableControl() reports the last lock, NotifyControlDisabled.
+    if (const auto touch = BoardTouchControl::Instance(); touch && touch->EnableControl()) {
+        App::GameState().NotifyControlDisabled(false);
+    }
 }
 
 } // namespace Tessarine::View

@@ -10,6 +10,7 @@
 #include "content/meta/MetagameDescription.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/util/Text.h"
+#include "level/boosts/BoostDescription.h"
 #include "profile/IMetagame.h"
 
 #include <algorithm>
@@ -69,7 +70,7 @@ void LevelDescription::Describe(Engine::Fields<LevelDescription>& fields)
     fields.Add("Goals", &Level::Goals).Tunable();
     fields.Add("Limits", &Level::Limits).Tunable();
     fields.Add("ScoreBreaks", &Level::ScoreBreaks).Tunable();
-    // TODO(level): list "SuggestedBoosts".
+    fields.Add("SuggestedBoosts", &Level::SuggestedBoosts);
     fields.Add("Disabled", &Level::Disabled);
     fields.Add("HintText", &Level::HintText);
     fields.Add("CraftingLevel", &Level::CraftingLevel).Tunable();

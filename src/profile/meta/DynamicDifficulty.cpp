@@ -9,6 +9,7 @@
 #include "engine/time/Clock.h"
 #include "engine/util/Numbers.h"
 #include "engine/util/Text.h"
+#include "level/boosts/Boosts.h"
 #include "profile/IMetagame.h"
 #include "profile/player/BasicPlayerProfile.h"
 #include "sdk/environment/CorvelBridge_TarquelEnvironment.h"
@@ -64,7 +65,11 @@ void AddBalances(Json& state)
     state["gold_balance"] = Profile().GetInventory().QuantityInInventory(Currencies::Gold());
     state["star_cumulative"] = Profile().GetLevelProgress().GetTotalStarsEarned();
     state["halogems_balance"] = HaloGemBalance();
-    // TODO(level): for each boost of Boosts::All() that the player holds, state[its asset name] = the quantity.
+    for (const BoostDescription* boost : Boosts::All()->Items()) {
+        if (const int quantity = Profile().GetInventory().QuantityInInventory(boost); quantity > 0) {
+            state[boost->Name()] = quantity;
+        }
+    }
 }
 
 template <class T>

@@ -2,6 +2,7 @@
 
 #include "content/maps/Currencies.h"
 #include "engine/util/Numbers.h"
+#include "level/boosts/Boosts.h"
 #include "profile/cloud/VarnokStorage.h"
 
 namespace Tessarine::Meta {
@@ -20,7 +21,7 @@ PersistableDictionary<T> UnionOfAll(const PersistableDictionary<T>& last, const 
 int InitialQuantityOf(const std::string& key)
 {
     const InventoryItem* item = InventoryItems::FromKey(key) ? InventoryItems::FromKey(key) : Currencies::FromKey(key);
-    // TODO(level): an item that is in neither list may be in Boosts.
+    item = item ? item : Boosts::FromKey(key);
     return item ? item->InitialQuantity() : 0;
 }
 

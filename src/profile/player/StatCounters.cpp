@@ -2,6 +2,7 @@
 
 #include "content/maps/Stats.h"
 #include "engine/util/Numbers.h"
+#include "level/boosts/Boosts.h"
 #include "profile/player/PlayerProfileData.h"
 
 namespace Tessarine::Meta {
@@ -106,7 +107,9 @@ PlayStats::PlayStats(const std::shared_ptr<PlayerProfileData>& record, IPlayerCo
             GetOrAddStat(*statistic);
         }
     }
-    // TODO(level): GetOrAddStat for every boost of Boosts::All(), in list order.
+    for (const IStatistic* boost : Boosts::All()->Items()) {
+        GetOrAddStat(*boost);
+    }
 }
 
 int PlayStats::Value(const IStatistic* statistic) const

@@ -1,8 +1,15 @@
 #include "board/model/commands/PowerUpRatio.h"
 
 #include "content/descriptors/Descriptors.h"
+#include "engine/reflect/Fields.h"
 
 namespace Tessarine::Model {
+
+void PowerUpRatio::Describe(Engine::Fields<PowerUpRatio>& fields)
+{
+    fields.Add("boost", &PowerUpRatio::boost);
+    fields.Add("weight", &PowerUpRatio::weight);
+}
 
 const Descriptor* PowerUpRatio::GetDescriptor() const
 {

@@ -3,6 +3,7 @@
 #include "board/model/spawning/PieceDefinition.h"
 #include "board/view/BoardProperties.h"
 #include "board/view/effects/Prefabs.h"
+#include "level/boosts/SuperBoostAssetGroup.h"
 
 namespace Tessarine::View {
 
@@ -147,27 +148,27 @@ const IEffectPrefab* ViewEffectFactory::GetExplosionViewEffectPrefab() const
 
 std::string ViewEffectFactory::GetBlazingSteedViewEffectPrefabConceptId() const
 {
-    return "blazingsteed_prefab";
+    return Bundles::SuperBoostAssetGroup::BlazingSteedAsset;
 }
 
 std::string ViewEffectFactory::GetStarwhalViewEffectPrefabConceptId() const
 {
-    return "starwhal_prefab";
+    return Bundles::SuperBoostAssetGroup::StarWhalAsset;
 }
 
 std::string ViewEffectFactory::GetWildBullViewEffectPrefabConceptId() const
 {
-    return "bull_v2_prefab";
+    return Bundles::SuperBoostAssetGroup::WildBullAsset;
 }
 
 std::string ViewEffectFactory::GetPhoenixViewEffectPrefabConceptId() const
 {
-    return "phoenixspawn_v2_prefab";
+    return Bundles::SuperBoostAssetGroup::PhoenixAsset;
 }
 
 std::string ViewEffectFactory::GetRainDeerViewEffectPrefabConceptId() const
 {
-    return isHighDetail ? "raindeer_prefab" : "raindeer_low_prefab";
+    return isHighDetail ? Bundles::SuperBoostAssetGroup::RaindeerAsset : Bundles::SuperBoostAssetGroup::RaindeerLowAsset;
 }
 
 const Model::ISpawnablePiece* ViewEffectFactory::GetHyperCubePrefab() const

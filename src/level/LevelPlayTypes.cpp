@@ -1,0 +1,28 @@
+#include "level/LevelPlayTypes.h"
+
+#include "engine/reflect/TypeRegistry.h"
+#include "level/autoplay/AutoPlay.h"
+#include "level/autoplay/AutoPlayTarget.h"
+#include "level/boosts/Boosts.h"
+#include "level/boosts/effects/BoardEffects.h"
+#include "level/boosts/effects/GemEffects.h"
+#include "level/boosts/effects/SuperBoostEffects.h"
+#include "level/input/BoardTouchControl.h"
+#include "level/input/MultiSelectIndicator.h"
+
+namespace Tessarine {
+
+void RegisterLevelPlayTypes(Engine::TypeRegistry& types)
+{
+    using namespace Boost;
+    types.Add<BoardTouchControl, MultiSelectIndicator, MultiSelectIndicatorCell>();
+    types.Add<BoostDescription, BoostList>();
+    types.Add<HammerBoostEffect, MegaHammerBoostEffect, AppendDescriptorEffect, AppendDescriptorToMatchesEffect,
+              DetonatorEffect, MysteryGemEffect>();
+    types.Add<BlazingSteedEffect, PhoenixEffect, RainDeerEffect, StarwhalEffect, WildBullEffect>();
+    types.Add<ScramblerEffect, MicroScramblerEffect, DivinerEffect, SwapCellsEffect, ButterflyMagnetEffect,
+              PlaceButtercupFixtureEffect, TidalWaveEffect, TimeMachineEffect, PositiveThinkingEffect>();
+    types.Add<AutoPlay, AutoPlayTarget, AutoPlayGroupMarker>();
+}
+
+} // namespace Tessarine

@@ -1,0 +1,351 @@
+#include "level/autoplay/AutoPlay.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/TzvApp.h"
+#include "app/events/EventManager.h"
+#include "app/flow/IGameStateProvider.h"
+#include "board/elements/clouds/CellGroup.h"
+#include "board/elements/clouds/GroupAnchor.h"
+#include "board/model/moves/MoveChooser.h"
+#include "board/view/ViewBoard.h"
+#include "board/view/ViewCell.h"
+#include "board/view/ViewFixture.h"
+#include "content/descriptors/Descriptors.h"
+#include "content/maps/Currencies.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/Time.h"
+#include "engine/util/Random.h"
+#include "level/autoplay/AutoPlayTarget.h"
+#include "level/boosts/Boosts.h"
+#include "level/input/BoardTouchControl.h"
+#include "profile/IPlayerInventory.h"
+#include "profile/IPlayerProfile.h"
+
+namespace Tessarine {
+
+using Engine::Random;
+using Engine::Routine;
+using View::CellHandle;
+using View::ViewBoard;
+
+namespace {
+
+constexpr int StartingGold = 10000;
+constexpr int AlmostOutOfMoves = 14;
+constexpr int DifficultyPerBoost = 15;
+constexpr int DrawsPerBoost = 40;
+constexpr float WatchdogSeconds = 10;
+constexpr float CloudDragSeconds = 0.75f;
+constexpr float SecondsAfterBoost = 5;
+
+Engine::Handle<AutoPlay>& Current()
+{
+    static Engine::Handle<AutoPlay> instance;
+    return instance;
+}
+
+Meta::IPlayerInventory& PlayerInventory()
+{
+    return App::LocalPlayer().Profile().GetInventory();
+}
+
+template <class Item>
+Item PickAny(const std::vector<Item>& items)
+{
+    return items.empty() ? Item() : items[static_cast<std::size_t>(Random::Range(0, static_cast<int>(items.size())))];
+}
+
+int GetMovesLeft()
+{
+    const std::vector<ILimitState*> limits = App::GameState().Limits();
+    return limits.empty() ? 0 : limits.front()->DisplayValue();
+}
+
+bool IsGameWon()
+{
+    const auto touch = BoardTouchControl::Instance();
+    return touch && touch->CurrentMode() == BoardTouchControl::Mode::GameOver;
+}
+
+bool HasMovesToSpare()
+{
+    return !IsGameWon() && GetMovesLeft() > 1;
+}
+
+int DetermineLevelDifficulty(const ViewBoard& board)
+{
+    int difficulty = 0;
+    for (const auto& fixture : board.Owner().FindAllInChildren<View::ViewFixture>()) {
+        difficulty += fixture->HasDescriptor(Descriptors::dWall()) ? 2 : 0;
+        difficulty += fixture->HasDescriptor(Descriptors::dCrystal()) ? 1 : 0;
+    }
+    return difficulty;
+}
+
+void AddAnyUnlockedBoost()
+{
+    for (int draw = 0; draw < DrawsPerBoost; ++draw) {
+        if (const BoostDescription* boost = PickAny(Boosts::All()->Items()); PlayerInventory().IsUnlocked(boost)) {
+            PlayerInventory().AddInventory(boost, 1);
+            return;
+        }
+    }
+}
+
+void AddBoosts(int difficulty)
+{
+    for (int points = difficulty; points > 0; points -= DifficultyPerBoost) {
+        AddAnyUnlockedBoost();
+    }
+}
+
+std::optional<std::pair<BoostDescription*, CellHandle>> DetermineBoostToUse(ViewBoard& board)
+{
+    std::vector<BoostDescription*> owned = Boosts::All()->Items();
+    std::erase_if(owned, [](const BoostDescription* boost) { return !PlayerInventory().CanSpendInventory(boost); });
+    for (const CellHandle& cell : board.ActiveCells()) {
+        for (BoostDescription* boost : owned) {
+            if (boost->Effect()->CanAct(board, {cell})) {
+                return std::pair(boost, cell);
+            }
+        }
+    }
+    return std::nullopt;
+}
+
+} // namespace
+
+void AutoPlay::Describe(Engine::Fields<AutoPlay>& fields)
+{
+    fields.Add("TimeBetweenBoosts", &AutoPlay::TimeBetweenBoosts);
+    fields.Add("TimeBetweenBoostsAlmostOutOfMoves", &AutoPlay::TimeBetweenBoostsAlmostOutOfMoves);
+    fields.Add("DontDestroy", &AutoPlay::DontDestroy);
+    fields.Add("EnableCloudMovements", &AutoPlay::EnableCloudMovements);
+    fields.Add("TimeBetweenCloudMoves", &AutoPlay::TimeBetweenCloudMoves);
+}
+
+Engine::Handle<AutoPlay> AutoPlay::Instance()
+{
+    return Current();
+}
+
+void AutoPlay::EnableAutoPlay(bool stopWhenGameEnds, bool addBoostsBasedOnDifficulty)
+{
+    const auto root = TzvApp::Instance();
+    if (!root) {
+        return;
+    }
+    if (!IsAutoPlayEnabled()) {
+        Current() = Instantiate(Engine::LoadTemplate<AutoPlay>(ResourceName), root->Owner());
+    }
+    Current()->StopWhenGameEnds = stopWhenGameEnds;
+    Current()->AddBoostsBasedOnDifficulty = addBoostsBasedOnDifficulty;
+}
+
+void AutoPlay::DisableAutoPlay()
+{
+    if (const auto player = std::exchange(Current(), {})) {
+        player->DisconnectBoard();
+        player->StopAllRoutines();
+        Destroy(player->Owner());
+    }
+}
+
+void AutoPlay::OnFirstRun()
+{
+    if (DontDestroy) {
+        Owner().KeepAcrossScenes();
+    }
+    StartRoutine(AnnounceWhenInitialized());
+    StartRoutine(Play());
+}
+
+void AutoPlay::OnApplicationQuit()
+{
+    if (!DontDestroy) {
+        Destroy(Owner());
+    }
+}
+
+void AutoPlay::OnDestroy()
+{
+    App::EventManager().SendEvent<Events::AutoPlayerDestroyed>();
+}
+
+Routine AutoPlay::AnnounceWhenInitialized()
+{
+    co_await Engine::Until([] { return App::Instance().IsInitialized(); });
+    PlayerInventory().AddInventory(Currencies::Gold(), StartingGold);
+    App::EventManager().SendEvent<Events::AutoPlayerCreated>();
+}
+
+Routine AutoPlay::Play()
+{
+    float cloudTimer = GetTimeTillNextCloudMove();
+    float boostTimer = GetTimeTillNextBoostMoveTry();
+    for (;; co_await Engine::NextFrame()) {
+        if (!Board) {
+            ConnectBoard(ViewBoard::Instance());
+        }
+        ClickAutoPlayTarget();
+        if (!Board) {
+            continue;
+        }
+        Board->MoveChooser().PickMode = Model::MoveChooser::Mode::BestPick;
+
+        cloudTimer -= Engine::Time::Delta();
+        if (EnableCloudMovements && cloudTimer <= 0) {
+            co_await DragCloud();
+            cloudTimer = GetTimeTillNextCloudMove();
+        }
+        boostTimer -= Engine::Time::Delta();
+        if (boostTimer <= 0) {
+            co_await TryBoost();
+            boostTimer = GetTimeTillNextBoostMoveTry();
+        }
+        if (const std::optional<Hint> hint = std::exchange(CurrentHint, {})) {
+            StartRoutine(Swap(*hint));
+            RestartMoveWatchdog();
+        }
+    }
+}
+
+void AutoPlay::ClickAutoPlayTarget()
+{
+    // Real time: the dialog to be pressed may have paused the game.
+    const double now = Engine::Time::UnscaledNow();
+    if (!targetSets.IsEmpty() && now - LastSimulatedClickTime >= TimeBetweenSimulatedClicks) {
+        LastSimulatedClickTime = now;
+        targetSets.ClickOne();
+    }
+}
+
+void AutoPlay::ConnectBoard(Engine::Handle<ViewBoard> board)
+{
+    if (!board || !board->IsInitialized()) {
+        return;
+    }
+    // The last board went with its scene, and left its subscriptions to the hub behind.
+    DisconnectBoard();
+    exitRoutine.Stop();
+    App::GameState().OnGameLost.Add(this, &AutoPlay::HandleOnLoseGame);
+    App::GameState().OnGameWon.Add(this, &AutoPlay::HandleOnWinGame);
+    Board = board;
+    if (AddBoostsBasedOnDifficulty) {
+        AddBoosts(DetermineLevelDifficulty(*board));
+    }
+    board->OnHint.Add(this, &AutoPlay::HandleOnHint);
+    ReadHintFromBoard();
+    RestartMoveWatchdog();
+}
+
+void AutoPlay::DisconnectBoard()
+{
+    App::GameState().OnGameLost.RemoveAll(this);
+    App::GameState().OnGameWon.RemoveAll(this);
+    Board = {};
+    CurrentHint.reset();
+    moveWatchdog.Stop();
+}
+
+void AutoPlay::HandleOnWinGame()
+{
+    ++Wins;
+    EndGame();
+}
+
+void AutoPlay::HandleOnLoseGame(LossDescription* /*reason*/)
+{
+    ++Losses;
+    EndGame();
+}
+
+void AutoPlay::EndGame()
+{
+    if (StopWhenGameEnds) {
+        DisableAutoPlay();
+    } else if (!exitRoutine.IsRunning()) {
+        exitRoutine = StartRoutine(ReturnToMap());
+    }
+}
+
+Routine AutoPlay::ReturnToMap()
+{
+    co_await Engine::Seconds(Random::Range(0.0f, 4.0f));
+    // TODO(level): close GameOverDialog::Instance().
+}
+
+void AutoPlay::HandleOnHint(CellHandle cellA, CellHandle cellB)
+{
+    CurrentHint = cellA && cellB ? std::optional(Hint{cellA, cellB}) : std::nullopt;
+}
+
+void AutoPlay::ReadHintFromBoard()
+{
+    if (Board) {
+        HandleOnHint(Board->CurrentHint.first, Board->CurrentHint.second);
+    }
+}
+
+void AutoPlay::RestartMoveWatchdog()
+{
+    moveWatchdog.Stop();
+    moveWatchdog = StartRoutine(MoveWatchdog());
+}
+
+Routine AutoPlay::MoveWatchdog()
+{
+    co_await Engine::Seconds(WatchdogSeconds);
+    ReadHintFromBoard();
+}
+
+Routine AutoPlay::Swap(Hint hint)
+{
+    // Squared, so that it is mostly quick and now and then hesitates.
+    const float hesitation = Random::Range(0.2f, 1.3f);
+    co_await Engine::Seconds(hesitation * hesitation);
+    if (Board && !Board->BoardSwapCommand(hint.CellA, hint.CellB)) {
+        ReadHintFromBoard();
+    }
+}
+
+float AutoPlay::GetTimeTillNextCloudMove() const
+{
+    return Random::Range(0.5f, 1.5f) * TimeBetweenCloudMoves;
+}
+
+Routine AutoPlay::DragCloud()
+{
+    const auto cloud = HasMovesToSpare() ? PickAny(Board->GetActiveCellGroups()) : nullptr;
+    const auto anchor = cloud ? PickAny(cloud->Anchors) : nullptr;
+    if (!anchor || anchor->IsOccupied() || cloud->IntersectsWithOtherCellGroupsAt(anchor)) {
+        co_return;
+    }
+    cloud->BeginDrag(anchor->Owner().Position());
+    const Engine::Vec3 start = cloud->GetGridPositionWRTCellGroupHandle(cloud->Owner().Position());
+    const Engine::Vec3 end = cloud->GetGridPositionWRTCellGroupHandle(anchor->Owner().Position());
+    for (float elapsed = 0; cloud && elapsed < CloudDragSeconds; elapsed += Engine::Time::Delta()) {
+        cloud->DragTo(glm::mix(start, end, elapsed / CloudDragSeconds));
+        co_await Engine::NextFrame();
+    }
+    // Dropped even if the game was won meanwhile: a lifted cloud holds its cells, and the ending would wait for ever.
+    if (cloud) {
+        cloud->AnchorToNearest();
+    }
+}
+
+float AutoPlay::GetTimeTillNextBoostMoveTry() const
+{
+    return Board && GetMovesLeft() < AlmostOutOfMoves ? TimeBetweenBoostsAlmostOutOfMoves : TimeBetweenBoosts;
+}
+
+Routine AutoPlay::TryBoost()
+{
+    if (const auto choice = Board && HasMovesToSpare() ? DetermineBoostToUse(*Board) : std::nullopt) {
+        Board->InvokeActiveBoost(choice->first, {choice->second});
+        co_await Engine::Seconds(SecondsAfterBoost);
+    }
+}
+
+} // namespace Tessarine

@@ -1,0 +1,33 @@
+#include "level/boosts/BoostDescription.h"
+
+#include "app/App.h"
+#include "app/localization/ILocalizer.h"
+#include "content/levels/LevelDescription.h"
+#include "engine/scene/SceneObject.h"
+#include "level/boosts/BoostEffect.h"
+
+namespace Tessarine {
+
+void BoostDescription::Describe(Engine::Fields<BoostDescription>& fields)
+{
+    fields.Base<UnlockableInventoryItem>();
+    fields.Add("_BoostEffect", &BoostDescription::effect);
+    fields.Add("Passive", &BoostDescription::Passive);
+    fields.Add("_TutorialLevel", &BoostDescription::TutorialLevel);
+    fields.Add("_UsePrompt", &BoostDescription::UsePromptNote);
+    fields.Add("_PromptLocation", &BoostDescription::PromptLocation);
+    fields.Add("CustomCellIndicator", &BoostDescription::CustomCellIndicator);
+    fields.Add("UberGem", &BoostDescription::UberGem);
+}
+
+IBoostEffect* BoostDescription::Effect() const
+{
+    return effect;
+}
+
+std::string BoostDescription::UsePrompt() const
+{
+    return App::Localizer().GetLocalizedString(GenerateUsePromptStringID());
+}
+
+} // namespace Tessarine
