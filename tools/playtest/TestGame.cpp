@@ -145,8 +145,9 @@ std::string DescribeStall()
 std::string GameReport::ToJson(const TestGame& game) const
 {
     const char* resultName = result == Result::Won ? "won" : result == Result::Lost ? "lost" : "stalled";
-    return fmt::format(R"({{"level":{},"seed":{},"result":"{}","score":{},"stars":{},"moves":{},"frames":{},"errors":{}}})",
-                       game.level, game.seed, resultName, score, stars, moves, frames, errors);
+    return fmt::format(
+        R"({{"level":{},"seed":{},"result":"{}","score":{},"stars":{},"moves":{},"frames":{},"errors":{}}})",
+        game.level, game.seed, resultName, score, stars, moves, frames, errors);
 }
 
 GameReport Play(const TestGame& game)
@@ -155,7 +156,6 @@ GameReport Play(const TestGame& game)
     Engine::Clock::Simulate(Engine::DateTime(2026, 1, 14, 12).WithKind(Engine::DateTimeKind::Utc));
     LaunchOptions options;
     options.useScratchPlayer = true;
-    options.offline = true;
     options.headless = true;
     options.seed = game.seed;
     const GameSession session(options);
