@@ -4,11 +4,21 @@
 #include "level/autoplay/AutoPlay.h"
 #include "level/autoplay/AutoPlayTarget.h"
 #include "level/boosts/Boosts.h"
+#include "level/boosts/SingleBoostUnlockDialog.h"
 #include "level/boosts/effects/BoardEffects.h"
 #include "level/boosts/effects/GemEffects.h"
 #include "level/boosts/effects/SuperBoostEffects.h"
 #include "level/input/BoardTouchControl.h"
 #include "level/input/MultiSelectIndicator.h"
+#include "level/wheel/BoostWheelRound.h"
+#include "level/wheel/BoostWheelScroll.h"
+#include "level/wheel/DraggableBoostIcon.h"
+#include "level/wheel/RecipeIcon.h"
+#include "level/widgets/CollectedIngredientsWidget.h"
+#include "level/widgets/LimitCell.h"
+#include "level/widgets/LimitedCanvasScaler.h"
+#include "level/widgets/StarMeter.h"
+#include "map/tutorial/tooltips/TooltipHelper.h"
 
 namespace Tessarine {
 
@@ -22,6 +32,9 @@ void RegisterLevelPlayTypes(Engine::TypeRegistry& types)
     types.Add<BlazingSteedEffect, PhoenixEffect, RainDeerEffect, StarwhalEffect, WildBullEffect>();
     types.Add<ScramblerEffect, MicroScramblerEffect, DivinerEffect, SwapCellsEffect, ButterflyMagnetEffect,
               PlaceButtercupFixtureEffect, TidalWaveEffect, TimeMachineEffect, PositiveThinkingEffect>();
+    types.Add<BoostWheelRound, BoostWheelScroll, RecipeIcon, DraggableBoostIcon, SingleBoostUnlockDialog>();
+    types.Add<TooltipHelper>();
+    types.Add<LimitCell, StarMeter, CollectedIngredientsWidget, LimitedCanvasScaler>();
     types.Add<AutoPlay, AutoPlayTarget, AutoPlayGroupMarker>();
 }
 

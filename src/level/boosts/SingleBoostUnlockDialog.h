@@ -1,0 +1,41 @@
+#pragma once
+
+#include "app/ui/dialogs/Dialog.h"
+#include "engine/core/Event.h"
+
+namespace Engine {
+class Animator;
+class Image;
+class Label;
+} // namespace Engine
+
+namespace Tessarine {
+
+class InventoryItem;
+
+/// Presents a newly unlocked boost as a gift that the player opens.
+class SingleBoostUnlockDialog : public Dialog {
+public:
+    static void Describe(Engine::Fields<SingleBoostUnlockDialog>& fields);
+
+    /// Fills in the card inside the gift.
+    void SetItem(const InventoryItem& item);
+
+    void HandleOpenButtonClick();
+    void HandleCloseButtonClick();
+    void OnCloseClick() override { HandleCloseButtonClick(); }
+
+    Engine::Event<SingleBoostUnlockDialog&> closed;
+
+private:
+    void OnFirstRun() override;
+
+    Engine::Handle<Engine::Label> dialogTitle;
+    Engine::Handle<Engine::Animator> giftAnimator;
+    Engine::Handle<Engine::Image> itemIcon;
+    Engine::Handle<Engine::Label> itemName;
+    Engine::Handle<Engine::Label> itemDescription;
+    bool open = false;
+};
+
+} // namespace Tessarine

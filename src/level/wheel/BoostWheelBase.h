@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+namespace Tessarine {
+
+class BoostDescription;
+class RecipeIcon;
+
+namespace Events {
+struct HideTooltips;
+} // namespace Events
+
+/// The boost buttons under the board, in either layout. It builds them from the unlocked boosts each time it is
+/// activated, knows which boost is selected, and locks them while they must not be used.
+class BoostWheelBase : public Engine::Component {
+public:
+    using IconHandle = Engine::Handle<RecipeIcon>;
+
+    static constexpr std::string_view boostButtonPrefix = "BTN_";
+
+    static void Describe(Engine::Fields<BoostWheelBase>& fields);
+
+    /// False while no shown button has the boost.
+    IconHandle GetIconForBoost(const BoostDescription* boost) const;
+    std::vector<IconHandle> GetVisibleIcons(int count) const;
+    bool IsDraggingAllowed() const { return isDraggingAllowed && !freezeDragging; }
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    /// A button without a boost, which is neither listed as shown nor as spare yet.
+    IconHandle CreateIcon(Engine::SceneObject& parent);
+    static void AssignBoost(RecipeIcon& icon, BoostDescription* boost);
+    void UpdateButtonStates() const;
+    /// Null when the selection ends.
+    virtual void SetRecipeIconActive(RecipeIcon* icon);
+
+    /// Also cancels the selection.
+    void LockItDown();
+    void UnlockItUp() { LockAll(false); }
+
+    int minimumNumberOfBoostForScrolling = 5;
+    /// On the dial, degrees for each pixel of drag; in the list, seconds for each step.
+    float scrollSpeed = 0;
+
+    /// The unlocked boosts.
+    std::vector<BoostDescription*> boostData;
+    std::vector<IconHandle> visibleBoostIcons;
+    std::vector<IconHandle> unusedBoostIcons;
+    bool isDraggingAllowed = true;
+    /// While a tooltip shows, or the board takes no input.
+    bool freezeDragging = false;
+
+private:
+    std::vector<IconHandle> AllIcons() const;
+    void LockAll(bool locked) const;
+    void OnBoostActiveEvent(bool isActive);
+    void HandleOnActionsActive(bool areActive);
+    void OnBoostTooltipShown();
+    void OnTooltipsHidden(const Events::HideTooltips& event);
+
+    IconHandle boostIconPrefab;
+    BoostDescription* activeBoost = nullptr;
+};
+
+} // namespace Tessarine

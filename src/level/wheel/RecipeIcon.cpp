@@ -1,0 +1,247 @@
+#include "level/wheel/RecipeIcon.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/ObjectPoolManager.h"
+#include "app/events/EventManager.h"
+#include "app/flow/IGameStateProvider.h"
+#include "audio/SoundManager.h"
+#include "board/view/ViewBoard.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "level/boosts/BoostDescription.h"
+#include "map/tutorial/tooltips/TooltipHelper.h"
+#include "profile/IPlayerInventory.h"
+#include "profile/IPlayerProfile.h"
+
+namespace Tessarine {
+
+using View::ViewBoard;
+
+namespace {
+
+constexpr float ScaleSeconds = 0.2f;
+
+Meta::IPlayerInventory& PlayerInventory()
+{
+    return App::LocalPlayer().Profile().GetInventory();
+}
+
+bool HasBoard()
+{
+    return ViewBoard::Instance() && ViewBoard::Instance()->IsInitialized();
+}
+
+} // namespace
+
+void RecipeIcon::StateConfiguration::Describe(Engine::Fields<StateConfiguration>& fields)
+{
+    fields.Add("state", &StateConfiguration::state);
+    fields.Add("background", &StateConfiguration::background);
+    fields.Add("foreground", &StateConfiguration::foreground);
+    fields.Add("foregroundIsPooledObject", &StateConfiguration::foregroundIsPooledObject);
+    fields.Add("parentForPooledObject", &StateConfiguration::parentForPooledObject);
+    fields.Add("iconAlpha", &StateConfiguration::iconAlpha);
+    fields.Add("counterIconAlpha", &StateConfiguration::counterIconAlpha);
+    fields.Add("counterShadowEnabled", &StateConfiguration::counterShadowEnabled);
+    fields.Add("scale", &StateConfiguration::scale);
+}
+
+void RecipeIcon::Describe(Engine::Fields<RecipeIcon>& fields)
+{
+    fields.Add("contentContainer", &RecipeIcon::contentContainer);
+    fields.Add("iconImage", &RecipeIcon::iconImage);
+    fields.Add("stateConfigurations", &RecipeIcon::stateConfigurations);
+    fields.Add("plusIcon", &RecipeIcon::plusIcon);
+    fields.Add("inventoryCount", &RecipeIcon::inventoryCount);
+    fields.Add("counterImage", &RecipeIcon::counterImage);
+    fields.Add("IconAnimator", &RecipeIcon::IconAnimator);
+    fields.Add("tooltipHelper", &RecipeIcon::tooltipHelper);
+    fields.Method("OnClick", &RecipeIcon::OnClick);
+}
+
+void RecipeIcon::OnEnable()
+{
+    PlayerInventory().OnInventoryChanged.Add(this, [this](const IInventoryItem*, int) { RefreshNextFrame(); });
+    App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(this, &RecipeIcon::OnNetworkDataLoaded);
+    RefreshNextFrame();
+}
+
+void RecipeIcon::OnDisable()
+{
+    PlayerInventory().OnInventoryChanged.RemoveAll(this);
+    App::EventManager().UnregisterListenerForEvent<Events::NetworkDataLoaded>(this, &RecipeIcon::OnNetworkDataLoaded);
+}
+
+void RecipeIcon::RefreshNextFrame()
+{
+    StartRoutine(DeferredRefresh());
+}
+
+Engine::Routine RecipeIcon::DeferredRefresh()
+{
+    co_await Engine::NextFrame();
+    if (boost) {
+        UpdateState(lastActiveBoost);
+    }
+}
+
+void RecipeIcon::SetBoost(BoostDescription* newBoost)
+{
+    boost = newBoost;
+    iconImage->SetSprite(boost->SpriteSupplemental());
+    tooltipHelper->SetTooltipText(boost->NameSingular(), boost->TextDescription());
+}
+
+void RecipeIcon::SetVisibility(bool visible)
+{
+    contentContainer->SetActive(visible);
+}
+
+std::string RecipeIcon::AutomationNameSuffix() const
+{
+    return boost ? boost->Name() : "";
+}
+
+void RecipeIcon::UpdateState(const BoostDescription* activeBoost)
+{
+    lastActiveBoost = activeBoost;
+    if (HasBoard()) {
+        const State newState = ChooseState();
+        PlayChangeSound(newState);
+        SetState(newState);
+    }
+    UpdateCount();
+}
+
+bool RecipeIcon::CanBeUsed() const
+{
+    return boost && !boost->Passive && HasBoard() && boost->Effect()->CanAct(*ViewBoard::Instance());
+}
+
+RecipeIcon::State RecipeIcon::ChooseState() const
+{
+    if (!CanBeUsed()) {
+        return State::Disabled;
+    }
+    if (!lastActiveBoost) {
+        return State::Normal;
+    }
+    return lastActiveBoost == boost ? State::Selected : State::Dimmed;
+}
+
+void RecipeIcon::PlayChangeSound(State newState) const
+{
+    Kestro::Audio::SoundManager* sounds = App::SoundManager();
+    if (sounds && currentState == State::Selected && newState == State::Normal) {
+        sounds->GamePlayBoostDeselected();
+    } else if (sounds && currentState == State::Normal && newState == State::Selected) {
+        sounds->GamePlayBoostSelected(boost);
+    }
+}
+
+void RecipeIcon::SetState(State newState)
+{
+    float scale = 1;
+    for (StateConfiguration& look : stateConfigurations) {
+        const bool isShown = look.state == newState;
+        look.background->SetActive(isShown);
+        ShowForeground(look, isShown);
+        if (isShown) {
+            ApplyAlphas(look);
+            scale = look.scale;
+        }
+    }
+    if (std::exchange(currentState, newState) != newState) {
+        Engine::Tween::CancelAll(Owner());
+        Engine::Tween::Scale(Owner(), {scale, scale, 1}, ScaleSeconds);
+    }
+}
+
+void RecipeIcon::ShowForeground(StateConfiguration& look, bool isShown)
+{
+    if (!look.foreground) {
+        return;
+    }
+    if (!look.foregroundIsPooledObject) {
+        look.foreground->SetActive(isShown);
+    } else if (isShown && !look.pooledInstance) {
+        look.pooledInstance = ObjectPoolManager::Instance()->GetObjectFromPool(look.foreground);
+        look.pooledInstance->SetParent(look.parentForPooledObject, Engine::Keep::Local);
+        look.pooledInstance->CopyPlacementFrom(*look.foreground);
+    } else if (!isShown && look.pooledInstance) {
+        ObjectPoolManager::Instance()->ReleaseObjectToPool(look.foreground, std::exchange(look.pooledInstance, {}));
+    }
+}
+
+void RecipeIcon::ApplyAlphas(const StateConfiguration& look)
+{
+    iconImage->SetAlpha(look.iconAlpha);
+    counterImage->SetAlpha(look.counterIconAlpha);
+    plusIcon->SetAlpha(look.counterIconAlpha);
+    inventoryCount->SetAlpha(look.counterIconAlpha);
+    Engine::Color outline = inventoryCount->OutlineColor();
+    outline.a = look.counterShadowEnabled ? 1 : 0;
+    inventoryCount->SetOutlineColor(outline);
+}
+
+void RecipeIcon::UpdateCount()
+{
+    const bool isInStock = PlayerInventory().CanSpendInventory(boost);
+    counterImage->Owner().SetActive(isInStock);
+    plusIcon->Owner().SetActive(!isInStock);
+    inventoryCount->SetText(std::to_string(PlayerInventory().QuantityInInventory(boost)));
+}
+
+void RecipeIcon::OnClick()
+{
+    if (boostsLocked || boardInMotion || App::GameState().GameOver() || !CanBeUsed()) {
+        return;
+    }
+    if (!PlayerInventory().CanSpendInventory(boost)) {
+        // TODO(crafting): unless lastActiveBoost is set, send CraftingDeeplink with the boost and fromBoostWheel.
+        return;
+    }
+    if (boost->Effect()->ActiveCellsRequired() > 0) {
+        Arm();
+        return;
+    }
+    ViewBoard::Instance()->InvokeActiveBoost(boost, {});
+    PlayExplosion();
+}
+
+void RecipeIcon::Arm()
+{
+    BoardTouchControl& touch = *BoardTouchControl::Instance();
+    if (!touch.OnModeChange.Has(this, &RecipeIcon::OnTouchControllerModeChange)) {
+        touch.OnModeChange.Add(this, &RecipeIcon::OnTouchControllerModeChange);
+    }
+    touch.ToggleHammerMode(boost);
+    ViewBoard::Instance()->BoostIconExplode = [self = Engine::Handle<RecipeIcon>(this)] {
+        if (self) {
+            self->PlayExplosion();
+        }
+    };
+}
+
+void RecipeIcon::OnTouchControllerModeChange(BoardTouchControl::Mode newMode, BoostDescription* /*pendingBoost*/)
+{
+    if (newMode == BoardTouchControl::Mode::Hammer) {
+        SetActiveEvent(this);
+        return;
+    }
+    SetActiveEvent(nullptr);
+    BoardTouchControl::Instance()->OnModeChange.RemoveAll(this);
+}
+
+void RecipeIcon::PlayExplosion()
+{
+    if (IsVisible()) {
+        IconAnimator->Play("Boost_Icon_Expode");
+    }
+}
+
+} // namespace Tessarine

@@ -1,0 +1,60 @@
+#include "level/widgets/CollectedIngredientsWidget.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/ui/widgets/CollectionCell.h"
+#include "content/items/InventoryItem.h"
+#include "engine/ui/layout/GridLayout.h"
+#include "engine/util/OrderedMap.h"
+#include "profile/IMetagame.h"
+
+namespace Tessarine {
+
+namespace {
+
+constexpr int ColumnsForOneCell = 5;
+
+} // namespace
+
+void CollectedIngredientsWidget::Describe(Engine::Fields<CollectedIngredientsWidget>& fields)
+{
+    fields.Add("CollectedTitle", &CollectedIngredientsWidget::CollectedTitle);
+    fields.Add("layoutGroup", &CollectedIngredientsWidget::layoutGroup);
+    fields.Add("collectionCellPrefab", &CollectedIngredientsWidget::collectionCellPrefab);
+}
+
+void CollectedIngredientsWidget::OnFirstRun()
+{
+    AddLootAwards();
+    // TODO(store): send PromotionLootRequested, and add a cell that follows each statistic answered.
+    AddIngredients();
+
+    CollectedTitle->Owner().SetActive(cellCount > 0);
+    if (const auto grid = layoutGroup.As<Engine::GridLayout>(); grid && cellCount == 1) {
+        grid->FixColumns(ColumnsForOneCell);
+    }
+}
+
+void CollectedIngredientsWidget::AddLootAwards()
+{
+    // TODO(level): the loot of Owner().Find<GameOverDialog>().
+}
+
+void CollectedIngredientsWidget::AddIngredients()
+{
+    Engine::OrderedMap<const InventoryItem*, int> counts;
+    for (const InventoryItem* ingredient : App::LocalPlayer().Metagame().CollectedIngredients()) {
+        ++counts[ingredient];
+    }
+    for (const auto& [ingredient, count] : counts) {
+        AddCell(*ingredient, count);
+    }
+}
+
+void CollectedIngredientsWidget::AddCell(const IInventoryItem& item, int count)
+{
+    Instantiate(collectionCellPrefab, layoutGroup->Owner())->SetItemAndQuantity(item, count);
+    ++cellCount;
+}
+
+} // namespace Tessarine

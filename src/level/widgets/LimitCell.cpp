@@ -1,0 +1,218 @@
+#include "level/widgets/LimitCell.h"
+
+#include "app/flow/IGameState.h"
+#include "audio/SoundManager.h"
+#include "board/model/ModelBoard.h"
+#include "board/model/ModelCell.h"
+#include "board/view/ViewBoard.h"
+#include "content/descriptors/Descriptors.h"
+#include "content/levels/GoalDescription.h"
+#include "content/levels/LimitDescription.h"
+#include "engine/animation/Tween.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+
+namespace Tessarine {
+
+using Engine::Tween;
+using Kestro::Audio::AudioEventList;
+using View::ViewBoard;
+
+namespace {
+
+constexpr int NoQuantity = -1;
+constexpr float CheckmarkStartScale = 1.5f;
+constexpr float CheckmarkSeconds = 0.5f;
+constexpr float FirstUpdateDelay = 0.25f;
+constexpr float UpdateDelayDecay = 0.93f;
+constexpr float ShortestUpdateDelay = 0.02f;
+
+bool MatchesGoal(const Model::ModelCell& cell, const GoalDescription& goal)
+{
+    using Alchemy = Model::AlchemyStateDescription;
+    const Descriptor* wanted = goal.VariableDescriptor;
+    if (wanted == Descriptors::dAlchemy()) {
+        return cell.AlchemyState == Alchemy::Clear || cell.AlchemyState == Alchemy::Lead;
+    }
+    const auto pieceHasIt = [&](const Model::ModelPiece& piece) {
+        return piece.HasDescriptor(wanted) || piece.MatchDescriptors.Contains(wanted);
+    };
+    return (cell.Piece && pieceHasIt(*cell.Piece)) || (cell.Fixture && cell.Fixture->HasDescriptor(wanted));
+}
+
+[[maybe_unused]] std::vector<Engine::Vec2> GridPositionsOf(const GoalDescription& goal)
+{
+    std::vector<Engine::Vec2> positions;
+    for (const Model::ModelCell* cell : ViewBoard::Instance()->Model().ActiveCells()) {
+        if (MatchesGoal(*cell, goal)) {
+            positions.emplace_back(cell->X, cell->Y);
+        }
+    }
+    return positions;
+}
+
+} // namespace
+
+void LimitCell::Describe(Engine::Fields<LimitCell>& fields)
+{
+    fields.Add("IconSprite", &LimitCell::IconSprite);
+    fields.Add("Quantity", &LimitCell::Quantity);
+    fields.Add("QuantityBackground", &LimitCell::QuantityBackground);
+    fields.Add("Checkmark", &LimitCell::Checkmark);
+    fields.Add("TouchEffectPrefab", &LimitCell::TouchEffectPrefab);
+    fields.Add("goalUpdateDelayPerStep", &LimitCell::goalUpdateDelayPerStep);
+    fields.Add("highlightGoalOnPress", &LimitCell::highlightGoalOnPress);
+    fields.Add("pressTimeBeforeHighlight", &LimitCell::pressTimeBeforeHighlight);
+}
+
+void LimitCell::OnEnable()
+{
+    goalUpdateQueue.clear();
+    goalUpdates.Stop();
+}
+
+void LimitCell::OnFirstRun()
+{
+    if (Quantity) {
+        originalQuantityScale = Quantity->Owner().LocalScale();
+    }
+}
+
+void LimitCell::SetGoalItem(const GoalItem& item)
+{
+    goal = item.Goal;
+    const int census = ViewBoard::Instance() ? goal->InitialTarget : NoQuantity;
+    SetDetails(goal->GoalSprite, goal->GoalValueValid ? item.Value : census);
+    SetCompleted(false);
+}
+
+void LimitCell::SetGoalItem(const IGoalState& state)
+{
+    goal = &state.GoalDescription();
+    SetDetails(state.GoalSprite(), state.DisplayValue());
+    SetCompleted(false);
+}
+
+void LimitCell::SetLimitItem(const LimitItem& item)
+{
+    SetDetails(item.Limit->LimitSprite, item.Limit->LimitValueValid ? item.Value : NoQuantity);
+}
+
+void LimitCell::SetDetails(Engine::Sprite* sprite, int quantity)
+{
+    IconSprite->SetSprite(sprite);
+    lastQuantity = std::max(quantity, 0);
+    if (QuantityBackground) {
+        QuantityBackground->SetActive(quantity >= 0);
+    }
+    if (Quantity) {
+        Quantity->SetText(quantity >= 0 ? std::to_string(quantity) : "");
+    }
+}
+
+void LimitCell::SetCompleted(bool isCompleted)
+{
+    completed = isCompleted;
+    if (Quantity) {
+        Quantity->Owner().SetActive(!completed);
+    }
+    if (!Checkmark || Checkmark->IsActiveSelf() == completed) {
+        return;
+    }
+    Checkmark->SetActive(completed);
+    if (completed) {
+        Checkmark->SetLocalScale(CheckmarkStartScale);
+        Tween::Scale(Checkmark, Engine::Vec3(1), CheckmarkSeconds);
+    }
+}
+
+void LimitCell::UpdateGoalState(const IGoalState& state, const PulseConfiguration& pulse)
+{
+    const bool isFirst = !goalUpdates.IsRunning();
+    goalUpdateQueue.push_back({state.Remaining() < 0 ? "0" : state.DisplayString(), state.Remaining(),
+                               state.IsComplete(), isFirst ? std::optional(pulse) : std::nullopt});
+    if (isFirst && Owner().IsActiveInHierarchy()) {
+        goalUpdates = StartRoutine(UpdateGoalSummaryCoroutine());
+    }
+}
+
+Engine::Routine LimitCell::UpdateGoalSummaryCoroutine()
+{
+    co_await Engine::Seconds(FirstUpdateDelay);
+    float delay = goalUpdateDelayPerStep;
+    while (!goalUpdateQueue.empty()) {
+        Show(goalUpdateQueue.front());
+        goalUpdateQueue.pop_front();
+        co_await Engine::Seconds(delay);
+        delay = std::max(delay * UpdateDelayDecay, ShortestUpdateDelay);
+    }
+}
+
+void LimitCell::Show(const GoalUpdate& update)
+{
+    lastQuantity = update.remaining;
+    SetCompleted(update.isComplete);
+    if (!Quantity) {
+        return;
+    }
+    Quantity->SetText(update.text);
+    if (update.pulse && !completed && !Tween::IsTweening(Quantity->Owner())) {
+        Pulse(*update.pulse);
+    }
+}
+
+void LimitCell::Pulse(const PulseConfiguration& pulse) const
+{
+    Quantity->Owner().SetLocalScale(originalQuantityScale * pulse.pulseScale);
+    Tween::Scale(Quantity->Owner(), originalQuantityScale, pulse.pulseTime).SetEase(pulse.pulseTween);
+    // TODO(level): the level HUD's PlayGoalUpdateEffect(IconSprite->Owner().Position()).
+}
+
+void LimitCell::OnUpdate()
+{
+    if (!highlightGoalOnPress) {
+        return;
+    }
+    FollowPress();
+    if (timePressed > pressTimeBeforeHighlight && !highlighting) {
+        StartHighlighting();
+    } else if (timePressed < pressTimeBeforeHighlight && highlighting) {
+        StopHighlighting();
+    }
+}
+
+void LimitCell::FollowPress()
+{
+    const auto board = ViewBoard::Instance();
+    if (!pressing || !over || !goal || completed || !board || !board->IsIdle()) {
+        Destroy(std::exchange(touchEffect, {}));
+        timePressed = 0;
+        return;
+    }
+    timePressed += Engine::Time::Delta();
+    if (TouchEffectPrefab && !touchEffect.WasGiven()) {
+        touchEffect = Instantiate(TouchEffectPrefab, Owner());
+        touchEffect->SetLocalPosition({0, 0, 0});
+        touchEffect->SetLocalScale(1);
+    }
+}
+
+void LimitCell::StartHighlighting()
+{
+    highlighting = true;
+    Kestro::Audio::PlaySound(AudioEventList::PLAY_HUD_OBJECTIVEDISPLAY_BUTTON_SHADERSTART);
+    // TODO(map): unless the CellHighlightController is showing highlights, highlight GridPositionsOf(*goal).
+    // TODO(level): the level HUD's ShowBoardText.
+}
+
+void LimitCell::StopHighlighting()
+{
+    highlighting = false;
+    Kestro::Audio::PlaySound(AudioEventList::PLAY_HUD_OBJECTIVEDISPLAY_BUTTON_SHADERSTOP);
+    // TODO(map): clear the CellHighlightController's highlights, if they are this cell's.
+    // TODO(level): the level HUD's HideBoardText.
+}
+
+} // namespace Tessarine
