@@ -13,6 +13,7 @@
 #include "app/ui/settings/NotificationsDialog.h"
 #include "app/ui/settings/SettingsLabels.h"
 #include "app/ui/settings/SettingsMapDialog.h"
+#include "app/ui/settings/UiButtonMute.h"
 #include "app/ui/widgets/RewardMoment.h"
 #include "app/ui/widgets/input/DetectOutsideClick.h"
 #include "engine/reflect/TypeRegistry.h"
@@ -27,7 +28,7 @@ void RegisterShellTypes(Engine::TypeRegistry& types)
     types.Add<DialogManager, Dialog, OpenDialog, GenericDialog, GenericYesNoDialog>();
     types.Add<NotConnectedDialog, ConnectionAlert, DetectOutsideClick, RewardMoment>();
     types.Add<ToSAcceptanceDialog, LegalDialog, UsageSharingDialog, AboutDialog>();
-    types.Add<SettingsMapDialog, NotificationsDialog, UILabelPlayerID, UILabelBuildNumber>();
+    types.Add<SettingsMapDialog, NotificationsDialog, UILabelPlayerID, UILabelBuildNumber, UiButtonMute>();
 }
 
 } // namespace Tessarine

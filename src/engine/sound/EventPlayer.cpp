@@ -357,7 +357,7 @@ void EventPlayer::UpdateBusGains()
     for (const SoundBus bus : {SoundBus::Music, SoundBus::SFX}) {
         const BusState& state = mix.buses[static_cast<size_t>(bus)];
         const float volume = state.isMuted ? 0 : state.volume * VolumeSetBy(banks.VolumeParameterOf(bus));
-        output->mixer.SetBusGain(bus, bus == SoundBus::Music ? volume * duck : volume);
+        output->mixer.SetBusGain(bus, listenerVolume * (bus == SoundBus::Music ? volume * duck : volume));
     }
 }
 

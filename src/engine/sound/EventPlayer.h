@@ -55,6 +55,9 @@ public:
 
     /// From 0 to 1, on top of the bus's volume parameter.
     void SetBusVolume(std::string_view bus, float volume);
+    /// From 0 to 1, over everything that is heard.
+    float ListenerVolume() const { return listenerVolume; }
+    void SetListenerVolume(float volume) { listenerVolume = volume; }
     /// Only notes that are less than this many decibels below full volume are played.
     void SetVolumeThreshold(float decibels);
 
@@ -146,6 +149,7 @@ private:
     std::deque<std::function<void()>> dueCallbacks;
     std::uint64_t lastGroup = 0;
     Mix mix;
+    float listenerVolume = 1;
 
     std::optional<MusicPlayer> music;
     std::string selectedPiece;
