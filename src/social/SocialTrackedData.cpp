@@ -7,6 +7,7 @@
 #include "engine/scene/Lasting.h"
 #include "engine/time/Clock.h"
 #include "engine/util/Random.h"
+#include "level/boosts/Boosts.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/save/GamePersistableManager.h"
@@ -67,8 +68,7 @@ void SocialTrackedData::MarkChanged()
 
 void SocialTrackedData::SeedBoosts()
 {
-    // TODO(level): go through Boosts::All()->Items(), and in the next function test for a BoostDescription.
-    for (const IInventoryItem* boost : std::vector<const IInventoryItem*>()) {
+    for (const BoostDescription* boost : Boosts::All()->Items()) {
         trackedData->boostAmount[boost->Key()] = App::LocalPlayer().Profile().GetInventory().QuantityInInventory(boost);
         trackedData->usedBoost[boost->Key()] = 0;
     }
@@ -78,7 +78,7 @@ void SocialTrackedData::HandleOnInventoryChanged(const IInventoryItem* item, int
 {
     if (item == InventoryItems::Life()) {
         HandleOnLivesUpdated();
-    } else if (Own().boostAmount.contains(item->Key())) {
+    } else if (dynamic_cast<const BoostDescription*>(item)) {
         const int before = Own().boostAmount.ValueOr(item->Key(), quantity);
         Own().usedBoost[item->Key()] += std::max(0, before - quantity);
         Own().boostAmount[item->Key()] = quantity;

@@ -11,7 +11,7 @@ namespace Tessarine {
 void BoostDescription::Describe(Engine::Fields<BoostDescription>& fields)
 {
     fields.Base<UnlockableInventoryItem>();
-    fields.Add("_BoostEffect", &BoostDescription::effect);
+    fields.Add("_BoostEffect", &BoostDescription::BoostEffectAsset);
     fields.Add("Passive", &BoostDescription::Passive);
     fields.Add("_TutorialLevel", &BoostDescription::TutorialLevel);
     fields.Add("_UsePrompt", &BoostDescription::UsePromptNote);
@@ -22,7 +22,7 @@ void BoostDescription::Describe(Engine::Fields<BoostDescription>& fields)
 
 IBoostEffect* BoostDescription::Effect() const
 {
-    return effect;
+    return BoostEffectAsset;
 }
 
 std::string BoostDescription::UsePrompt() const

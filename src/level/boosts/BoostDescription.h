@@ -25,6 +25,7 @@ public:
     Scope Lifetime() const override { return Scope::Profile; }
     Track TrackAs() const override { return Track::Max; }
 
+    BoostEffect* BoostEffectAsset = nullptr;
     /// Never used by hand.
     bool Passive = false;
     /// Where the level's HUD shows the prompt.
@@ -36,9 +37,6 @@ public:
     bool UberGem = false;
     LevelDescription* TutorialLevel = nullptr;
     std::string UsePromptNote;
-
-private:
-    BoostEffect* effect = nullptr;
 };
 
 } // namespace Tessarine
