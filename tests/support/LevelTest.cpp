@@ -45,6 +45,7 @@ LevelDescription& LevelTest::Level()
         level->FUETriggers.clear();
         level->RequiresLives = false;
         level->DisableIngredientDrops = true;
+        level->ScoreBreaks = {1000, 4000, 7000};
         SetRules({"CollectGems:99999"}, {"Moves:999"});
     }
     return *level;
