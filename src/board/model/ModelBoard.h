@@ -221,6 +221,7 @@ private:
 
     bool LastHurrahInProgress() const { return LastHurrahStarted && !LastHurrahCompleted; }
     bool IsSettled() const { return !theCascadeContext.HasDirtyCells() && pendingCommands.empty(); }
+    void RunCommand(ICommand& command, IBoardEvent* gate);
     void RunPostPlayerMove();
     bool RunSettledPass();
     void LookForMoves();
@@ -247,6 +248,8 @@ private:
     std::vector<CloudNodeAnchor*> dragCellAnchors;
     CellSet portalDestinations;
     bool hasDisabledPortals = false;
+    /// Once for each command. A loop with a gap in it would otherwise turn again at every idle, and never rest.
+    bool mayRestorePortals = false;
 
     std::uint32_t featureMask = 0;
     /// A std::map, because a processor's work can add another processor in the middle of a pass.

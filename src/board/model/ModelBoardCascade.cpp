@@ -54,12 +54,18 @@ void ModelBoard::Update()
     isUpdating = true;
     UpdateConnectivity();
     for (ICommand* command : std::exchange(pendingImmediateCommands, {})) {
-        ApplyAll(command->ApplyCommand(nullptr));
+        RunCommand(*command, nullptr);
     }
     do {
         (this->*updateFunction)();
     } while (LastHurrahInProgress());
     isUpdating = false;
+}
+
+void ModelBoard::RunCommand(ICommand& command, IBoardEvent* gate)
+{
+    mayRestorePortals = true;
+    ApplyAll(command.ApplyCommand(gate));
 }
 
 bool ModelBoard::HasPendingCommands() const
@@ -93,7 +99,7 @@ void ModelBoard::UpdateCascade()
     }
     // The blocker is read anew for each command: one of them may win the game, and the view then blocks the rest.
     for (ICommand* command : std::exchange(pendingCommands, {})) {
-        ApplyAll(command->ApplyCommand(cascadeBlocker));
+        RunCommand(*command, cascadeBlocker);
     }
     updateFunction = &ModelBoard::UpdateMatch;
 }
@@ -166,7 +172,8 @@ void ModelBoard::ReportIdle()
 {
     isIdled = true;
     idleReportRequested = false;
-    if (hasDisabledPortals && !LastHurrahCompleted) {
+    if (hasDisabledPortals && mayRestorePortals && !LastHurrahCompleted) {
+        mayRestorePortals = false;
         hasDisabledPortals = false;
         DirtyConnectivity(nullptr); // The rebuild restores them.
     }

@@ -126,6 +126,12 @@ const Model::DescriptorArray& ViewBoard::NoScrambleList() const
     return OverrideNoScrambleList.empty() ? BoardProperties::Instance()->DefaultNoScrambleList : OverrideNoScrambleList;
 }
 
+// Asked of the model, because the game hears of an idle before this view does, and saves a win there and then.
+bool ViewBoard::IsIdle() const
+{
+    return machinery && Model().IsIdled();
+}
+
 bool ViewBoard::IsAtRest() const
 {
     return initialBoardFill && Model().IsAtRest() && scheduler.IsDrained();
@@ -228,7 +234,7 @@ void ViewBoard::OnUpdate()
     Model().Update();
     AdvanceGameTime(deltaTime);
     // The model idles long before its work has been shown, and gems must not fall at half the frame rate.
-    SetFrameRate(isIdle && scheduler.IsDrained() ? FrameRates::Low : FrameRates::High);
+    SetFrameRate(IsIdle() && scheduler.IsDrained() ? FrameRates::Low : FrameRates::High);
 }
 
 void ViewBoard::BeginGame()
@@ -303,7 +309,6 @@ void ViewBoard::HandleOnMovesChanged(int playerMove)
 
 void ViewBoard::HandleOnIdle(bool idled, int /*cascadeCounter*/)
 {
-    isIdle = idled;
     if (idled) {
         BoostActiveEvent()(false);
     } else {

@@ -68,7 +68,7 @@ public:
     bool Won() const { return won; }
     bool InitialBoardFill() const { return initialBoardFill; }
     /// The model's last report. The view may still be playing.
-    bool IsIdle() const { return isIdle; }
+    bool IsIdle() const;
     /// Some actions are playing while others still wait.
     bool HasAction() const { return scheduler.HasAction(); }
     /// The model has settled and all of its work has been shown.
@@ -224,7 +224,6 @@ private:
     bool isConnected = false;
     bool connectivityDirty = false;
     bool initialBoardFill = false;
-    bool isIdle = false;
     bool won = false;
 };
 

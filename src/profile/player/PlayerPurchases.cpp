@@ -85,8 +85,8 @@ void BasicPlayerProfile::GrantOfferItems(const IOffer* offer)
             playerTemporals.ExtendBy(timed, timed->DefaultInitialDuration() * quantity);
         }
     }
-    // The price is already saved; an upgrade or a timed item must not wait for the next pass.
-    Persistence::LocalStorage::Instance().DoLocalSavesImmediately(false);
+    // What has been paid for waits neither for the next pass nor for a cascade behind the store to end.
+    Persistence::LocalStorage::Instance().DoLocalSavesImmediately(Persistence::IsBoardBusy());
 }
 
 void BasicPlayerProfile::MTXPurchaseSuccess(IOffer* offer)

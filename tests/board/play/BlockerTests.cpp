@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 
+#include <bit>
+
 namespace Testing {
 namespace {
 
@@ -135,20 +137,43 @@ TEST(Gravity, PortalsCarryPiecesAcrossTheBoard)
         b _ r)");
 }
 
-TEST(Gravity, APortalThatFeedsItselfIsSwitchedOffUntilTheBoardIsIdle)
+TEST(Gravity, ALoopOfPortalsComesToRestWhereverItsGapsAre)
 {
-    for (const char* column : {". \n . \n .", ". \n . \n r"}) {
-        TestBoard table(column);
-        table.AddPortal({0, 2}, {0, 0});
-        table.Board.DirtyConnectivity(nullptr);
-        int frames = 0;
-        do {
+    constexpr int Height = 5;
+    const auto loop = [](TestBoard& board) { board.AddPortal({0, Height - 1}, {0, 0}); };
+    for (unsigned filled = 0; filled < 1u << Height; ++filled) {
+        BoardPicture::Words column;
+        for (int y = 0; y < Height; ++y) {
+            column.push_back({filled >> y & 1 ? "x" : "."});
+        }
+        TestBoard table(BoardPicture(column), {.Prepare = loop});
+        for (int frame = 0; frame < 200; ++frame) {
             table.Frame();
-        } while (!table.Board.IsIdled() && ++frames < 100);
-        EXPECT_TRUE(table.Board.IsIdled());
-        EXPECT_EQ(table.At(0, 0)->NextVirtualUp(), nullptr);
-        EXPECT_EQ(table.Picture(), column);
+        }
+
+        const int falls = table.CountRecorded("Fall");
+        for (int frame = 0; frame < 50; ++frame) {
+            table.Frame();
+        }
+        EXPECT_EQ(table.CountRecorded("Fall"), falls) << filled;
+        EXPECT_EQ(std::ranges::count_if(table.Board.ActiveCells(), &Model::ModelCell::Piece), std::popcount(filled));
     }
+}
+
+TEST(Gravity, APortalThatWasClosedToEndALoopOpensAgainAfterTheNextCommand)
+{
+    TestBoard table(". \n r \n g", {.Prepare = [](TestBoard& board) { board.AddPortal({0, 2}, {0, 0}); }});
+    const auto playOn = [&table] {
+        for (int frame = 0; frame < 200; ++frame) {
+            table.Frame();
+        }
+    };
+    playOn();
+    const int falls = table.CountRecorded("Fall");
+
+    table.Board.ReverseShuffleDirectionCommand();
+    playOn();
+    EXPECT_GT(table.CountRecorded("Fall"), falls);
 }
 
 } // namespace

@@ -1,3 +1,5 @@
+#include "board/transitions/boosts/BoostTargets.h"
+#include "engine/util/Random.h"
 #include "support/board/TestBoard.h"
 
 #include "board/model/GameElementParameters.h"
@@ -190,6 +192,17 @@ TEST(SuperBoost, TheStarwhalConvertsAsManyAsItMayRowByRow)
     all.Board.StarwhalCommand(nullptr, {{}, 9, Descriptors::dStarGem()});
     AwaitAnimal(all);
     EXPECT_EQ(WaitingAfter(all, 0, 1), "*..");
+}
+
+TEST(SuperBoost, TheStarwhalMayChooseAnyCell)
+{
+    TestBoard table("r g b");
+    Engine::Random::Seed(1);
+    Model::CellSet chosen;
+    for (int draw = 0; draw < 50; ++draw) {
+        chosen.AddRange(Model::SelectNRandomCellsFromSet(table.Board.ActiveCells(), 1, {}));
+    }
+    EXPECT_EQ(chosen.size(), 3u);
 }
 
 TEST(SuperBoost, TheDeersRainReachesTheBlueGemsOnASlant)

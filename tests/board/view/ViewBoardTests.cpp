@@ -50,6 +50,24 @@ TEST(BoardCoordinates, RoundHalvesToEven)
     EXPECT_EQ(ViewCell::FractionalXYToTransition(4.5f, 6.5f), Engine::Vec3(0.5f, -0.5f, 0));
 }
 
+TEST_F(ViewBoardTest, GemsInALoopOfPortalsGoRoundAndComeToRest)
+{
+    Play(R"(
+        seed 3
+        _ v v v
+        g b y p
+        b y p w
+        r r g r
+        w p w b
+        o o y o
+
+        portal a6 > a2
+    )");
+    Swap("d4", "c4");
+    StepSeconds(10);
+    EXPECT_TRUE(Board().IsAtRest());
+}
+
 TEST_F(ViewBoardTest, AMatchBurstsGemsFallAndTheShownStateCatchesUp)
 {
     SetRules({"CollectRed:50"}, {"Moves:20"});

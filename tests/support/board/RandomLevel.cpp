@@ -28,8 +28,8 @@ constexpr const char* FixturesInsteadOfGems[] = {"Dirt1", "Dirt3",     "Boulder1
 
 constexpr const char* PointingFixtures[] = {"GemCannon", "GemSlingshot", "SkyRocket"};
 
-constexpr const char* Sequences[] = {"FiveGemOnlySequence", "SixGemOnlySequence", "FourToSixIn10Sequence_1",
-                                     "SevenGemOnlySequence", "FourGemOnlySequence"};
+constexpr const char* Sequences[] = {"FiveGemOnlySequence",  "SixGemOnlySequence",  "FourToSixIn10Sequence_1",
+                                     "SevenGemOnlySequence", "FourGemOnlySequence", "TimeBombTwoToFourDropTwo_DIamond"};
 
 } // namespace
 
@@ -121,11 +121,11 @@ void RandomLevel::AddStructures(TestBoard& board)
     if (hasCloud) {
         board.AddCloud({{Size, 2}, {Size, 3}}, {{Size, 2}, {Size, 6}, {-1, 4}});
     }
+    const auto hasRoomForPortal = [&board](Position at) { return board.At(at) && !board.At(at)->IsPortal; };
     for (int portals = Pick(std::array{0, 0, 1, 3}); portals > 0; --portals) {
         const Position entrance = AnyPosition();
         const Position exit = AnyPosition();
-        // Downward only: a loop of portals is opened again at every idle, and so never comes to rest.
-        if (entrance.Y < exit.Y && board.At(entrance) && board.At(exit)) {
+        if (entrance != exit && hasRoomForPortal(entrance) && hasRoomForPortal(exit)) {
             board.AddPortal(entrance, exit);
         }
     }

@@ -26,7 +26,7 @@ CellList SelectNRandomCellsFromSet(CellSpan cells, int count, const DescriptorAr
 
     CellSet chosen;
     for (int j = available - std::max(count, 0); j < available; ++j) {
-        if (!chosen.Add(eligible[Engine::Random::Range(0, j)])) {
+        if (!chosen.Add(eligible[Engine::Random::Range(0, j + 1)])) {
             chosen.Add(eligible[j]);
         }
     }

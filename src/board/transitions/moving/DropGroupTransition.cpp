@@ -125,26 +125,34 @@ DropGroupTransition::Step DropGroupTransition::TryTakePiece(Walk& walk, ModelCel
 {
     ModelCell* from = std::exchange(walk.Source, target);
     walk.Found = target->Piece;
-    const bool isLoop = CheckForTeleportLoops(from, walk.Found);
-    return isLoop || walk.Found ? Step::End : Step::GoOn;
+
+    const bool isEmptyLoop = from->IsPortal && route.size() > InfiniteLoopCycleMax;
+    if (isEmptyLoop) {
+        BreakLoopAt(from);
+    }
+    return isEmptyLoop || walk.Found ? Step::End : Step::GoOn;
 }
 
-bool DropGroupTransition::CheckForTeleportLoops(ModelCell* from, ModelPiece* found)
+// Every exit on the route counts: with several gaps in a loop, a piece may never be taken from the entrance itself.
+void DropGroupTransition::CheckForTeleportLoops(ModelPiece* piece)
 {
-    if (portalMap.Contains({from, found}) || (from->IsPortal && route.size() > InfiniteLoopCycleMax)) {
-        from->DisablePortal();
-        board.MarkHavingDisabledPortals();
-        return true;
+    for (ModelCell* cell : route) {
+        if (cell->IsTeleporterDestination && !portalMap.Add({cell, piece})) {
+            BreakLoopAt(cell);
+        }
     }
-    if (from->IsTeleporterDestination && found) {
-        portalMap.Add({from, found});
-    }
-    return false;
+}
+
+void DropGroupTransition::BreakLoopAt(ModelCell* portal)
+{
+    portal->DisablePortal();
+    board.MarkHavingDisabledPortals();
 }
 
 void DropGroupTransition::MoveFoundPiece(const Walk& walk)
 {
     ModelCell* victim = walk.Source;
+    CheckForTeleportLoops(walk.Found);
     RoutePiece(walk.Found);
     walk.Thief->PullPiece(victim);
 

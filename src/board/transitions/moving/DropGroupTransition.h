@@ -57,7 +57,8 @@ private:
     Step StepToSpawner(Walk& walk, const Above& above);
     Step LeaveDeadEnd(Walk& walk);
     Step TryTakePiece(Walk& walk, ModelCell* target);
-    bool CheckForTeleportLoops(ModelCell* from, ModelPiece* found);
+    void CheckForTeleportLoops(ModelPiece* piece);
+    void BreakLoopAt(ModelCell* portal);
     void MoveFoundPiece(const Walk& walk);
     void NoteThief(ModelCell* thief);
 
