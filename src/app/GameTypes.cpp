@@ -13,6 +13,7 @@
 #include "devtools/DevToolsTypes.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "level/LevelPlayTypes.h"
+#include "map/MapTypes.h"
 #include "profile/ProfileTypes.h"
 #include "sdk/SdkTypes.h"
 #include "services/ServicesTypes.h"
@@ -34,6 +35,7 @@ void RegisterGameTypes()
     RegisterBundleTypes(types);
     RegisterContentTypes(types);
     RegisterLevelPlayTypes(types);
+    RegisterMapTypes(types);
     RegisterProfileTypes(types);
     RegisterDevToolsTypes(types);
     RegisterSdkTypes(types);

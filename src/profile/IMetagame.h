@@ -15,6 +15,10 @@ class LevelDescription;
 class MetagameDescription;
 } // namespace Tessarine
 
+namespace Tessarine::Map {
+class PostLevelTransitionStateController;
+}
+
 namespace Tessarine::Meta {
 
 class ILootAwarder;
@@ -93,6 +97,7 @@ public:
     virtual const std::optional<PostLevelStateData>& postLevelStateData() const = 0;
     virtual void StartPostLevelStateMachine(std::function<void()> onCompleteCallback) = 0;
     virtual bool ArePostLevelSequencesActive() const = 0;
+    virtual Map::PostLevelTransitionStateController& PostLevelController() const = 0;
 
     /// The price of skipping a wait: in coins, and in keys.
     virtual int GetCostForTime(Engine::TimeSpan time) const = 0;

@@ -10,6 +10,7 @@
 #include "app/platform/os/TessarineLumensOrreryPlatform.h"
 #include "app/ui/dialogs/DialogManager.h"
 #include "board/view/ViewBoard.h"
+#include "map/MapUIController.h"
 #include "profile/IMetagame.h"
 #include "profile/IPassiveCrafter.h"
 
@@ -50,7 +51,9 @@ void Hud::RegisterMapHud(ObjectHandle mapHud)
 
 void Hud::HideMapObjects()
 {
-    // TODO(map): destroy the object of MapUIController::Instance(), if there is one.
+    if (const Engine::Handle<Map::MapUIController> mapScreen = Map::MapUIController::Instance()) {
+        Destroy(mapScreen->Owner());
+    }
     // TODO(constellations): remove the constellations map button.
     CraftingDisabledParent->SetActive(false);
 }

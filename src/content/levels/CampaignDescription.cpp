@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "content/levels/LevelDescription.h"
+#include "map/islands/IslandTheme.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
 #include "store/OfferDescription.h"
@@ -22,7 +23,7 @@ void CampaignDescription::Describe(Engine::Fields<CampaignDescription>& fields)
     fields.Add("LevelDescriptions", &Campaign::LevelDescriptions).Tunable();
     fields.Add("fueTriggers", &Campaign::fueTriggers).Tunable();
     fields.Add("islandConceptID", &Campaign::islandConceptID).Tunable();
-    // TODO(map): list "theme".
+    fields.Add("theme", &Campaign::theme);
     fields.Add("skipFirstIndexWhenPerformingCalculations", &Campaign::skipFirstIndexWhenPerformingCalculations);
     fields.Add("completionReward", &Campaign::completionReward);
     fields.Add("completionDialogConceptId", &Campaign::completionDialogConceptId);

@@ -5,6 +5,7 @@
 #include "app/flow/IGameStateProvider.h"
 #include "content/levels/LevelDescriptionVariableInjector.h"
 #include "content/meta/MetagameDescription.h"
+#include "map/postlevel/PostLevelTransitionStateController.h"
 #include "profile/meta/VariableInjectors.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 
@@ -40,7 +41,7 @@ Metagame::Metagame(IGameStateProvider& hub, IPlayerProfile& playerProfile,
                                                                        &Metagame::HandleCurrentCampaignChunkChanged);
     eventManager.RegisterListenerForEvent<ActiveCampaignChanged>(this, &Metagame::HandleActiveCampaignChanged);
     // TODO(devtools): make the CheatEventHandlers, and serve ICheater from them.
-    // TODO(map): make the PostLevelTransitionStateController over the description.
+    postLevelController = std::make_shared<Map::PostLevelTransitionStateController>(description);
 }
 
 void Metagame::PostInit()

@@ -69,6 +69,7 @@ public:
     const std::optional<PostLevelStateData>& postLevelStateData() const override { return postLevelData; }
     void StartPostLevelStateMachine(std::function<void()> onCompleteCallback) override;
     bool ArePostLevelSequencesActive() const override;
+    Map::PostLevelTransitionStateController& PostLevelController() const override { return *postLevelController; }
 
     // Campaigns
     CampaignList* ActiveCampaign() const override { return activeCampaign; }
@@ -163,6 +164,7 @@ private:
     LevelResult lastResult;
     bool returningFromLevel = false;
     std::optional<PostLevelStateData> postLevelData;
+    std::shared_ptr<Map::PostLevelTransitionStateController> postLevelController;
 
     std::shared_ptr<Crafting::ICraftLabs> craftingLabs;
     IngredientDrops ingredientDrops;

@@ -8,6 +8,7 @@
 #include "content/levels/LevelDescription.h"
 #include "content/levels/LimitDescription.h"
 #include "content/maps/Counters.h"
+#include "map/postlevel/PostLevelTransitionStateController.h"
 #include "profile/LevelProgress.h"
 #include "profile/player/LootAwarder.h"
 
@@ -139,14 +140,12 @@ void Metagame::StartPostLevelStateMachine(std::function<void()> onCompleteCallba
             onCompleteCallback();
         }
     };
-    // TODO(map): start the post-level state controller with postLevelData and `complete`, in place of this call.
-    complete();
+    postLevelController->Initialize(postLevelData, complete);
 }
 
 bool Metagame::ArePostLevelSequencesActive() const
 {
-    // TODO(map): whether the post-level state controller is active.
-    return false;
+    return postLevelController->IsActive();
 }
 
 void Metagame::HandleLossIsFinal(const Events::LossIsFinal&)
@@ -175,7 +174,7 @@ void Metagame::OnPlayerWonLevel(const Events::PlayerWonLevel& event)
 
 void Metagame::DoForcedReset(const Events::MainMenuLoaded&)
 {
-    // TODO(map): AbortPostLevelTransitions: abort the post-level state controller.
+    postLevelController->Abort();
     lastLevelPlayed = nullptr;
 }
 

@@ -6,13 +6,11 @@
 #include "app/ui/widgets/gradients/DynamicBackgroundGradient.h"
 #include "content/meta/GradientColorList.h"
 #include "engine/time/Clock.h"
+#include "map/IMapController.h"
 
 namespace Tessarine {
 
 namespace {
-
-// TODO(map): use IslandMapController's TransitionTime in place of this.
-constexpr float ISLAND_TRANSITION_SECONDS = 0.5f;
 
 DynamicBackgroundGradient& BackgroundFor(const GradientColorList* list)
 {
@@ -68,7 +66,7 @@ void BackgroundGradientController::OnCurrentCampaignChunkChanged(const Events::C
 void BackgroundGradientController::LerpToGradient(int campaignIndex)
 {
     const std::vector<Engine::Color>& colors = ColorsOf(*islandGradients, campaignIndex);
-    DynamicBackgroundGradient::Instance().SetLerpTargetGradient(colors, ISLAND_TRANSITION_SECONDS);
+    DynamicBackgroundGradient::Instance().SetLerpTargetGradient(colors, Map::IMapController::TransitionTime);
     StartRoutine(Blend());
 }
 

@@ -1,0 +1,38 @@
+#include "map/MapController.h"
+
+#include "engine/reflect/Fields.h"
+#include "map/IslandMapController.h"
+#include "map/MapUIController.h"
+
+namespace Tessarine::Map {
+namespace {
+
+Engine::Handle<IMapController> instance;
+
+} // namespace
+
+void MapController::Describe(Engine::Fields<MapController>& fields)
+{
+    fields.Add("uiController", &MapController::uiController);
+    fields.Add("mapNodeConceptId", &MapController::mapNodeConceptId);
+    fields.Add("transitionConceptID", &MapController::transitionConceptID);
+}
+
+Engine::Handle<IMapController> MapController::Instance()
+{
+    return instance;
+}
+
+void MapController::OnCreate()
+{
+    map = std::make_unique<IslandMapController>(uiController, MapConcepts{mapNodeConceptId, transitionConceptID});
+    instance = map.get();
+}
+
+void MapController::OnDestroy()
+{
+    map->Destroy();
+    map.reset();
+}
+
+} // namespace Tessarine::Map

@@ -1,0 +1,42 @@
+#include "map/MapLoadFailure.h"
+
+#include "app/App.h"
+#include "app/flow/ISceneNavigator.h"
+#include "app/localization/ILocalizer.h"
+#include "app/ui/Hud.h"
+#include "app/ui/dialogs/DialogManager.h"
+#include "engine/core/Log.h"
+#include "map/MapController.h"
+
+#include <memory>
+
+namespace Tessarine::Map {
+
+void ReportMapLoadFailure(const std::string& conceptID, std::function<void()> retry)
+{
+    Engine::Log::Error("The map could not load \"{}\"", conceptID);
+    // A map that is still starting lies behind the loading screen.
+    Hud::Instance()->DoCinematicLoadingOutro();
+    Hud::Instance()->BlockUI(false);
+
+    const auto dialog = std::make_shared<Engine::Handle<Engine::SceneObject>>();
+    const auto onAnswer = [dialog, retry, map = MapController::Instance()](GenericYesNoDialog::DialogResult answer) {
+        Destroy(*dialog);
+        if (answer != GenericYesNoDialog::DialogResult::YesButtonClicked) {
+            App::SceneNavigator().GoToMainMenu();
+        } else if (map) {
+            retry();
+        }
+    };
+    const ILocalizer& localizer = App::Localizer();
+    *dialog = DialogManager::Instance()->ShowGenericYesNoDialog({
+        .title = localizer.GetLocalizedString("MapLoadErrorTitle"),
+        .description = localizer.GetLocalizedString("MapLoadErrorText"),
+        .buttonText = localizer.GetLocalizedString("MapLoadErrorRetry"),
+        .secondButtonText = localizer.GetLocalizedString("MapLoadErrorLeave"),
+        .handler = onAnswer,
+        .objectName = "MapLoadErrorDialog",
+    });
+}
+
+} // namespace Tessarine::Map

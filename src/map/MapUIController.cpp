@@ -1,0 +1,310 @@
+#include "map/MapUIController.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
+#include "app/events/SceneEvents.h"
+#include "app/flow/ISceneNavigator.h"
+#include "app/ui/Hud.h"
+#include "app/ui/dialogs/DialogManager.h"
+#include "content/bundles/AssetBundleManager.h"
+#include "content/bundles/PrefabSelectLoader.h"
+#include "content/levels/CampaignList.h"
+#include "engine/reflect/Fields.h"
+#include "map/MapController.h"
+#include "map/MapEvents.h"
+#include "map/MapLoadFailure.h"
+#include "map/WhileAlive.h"
+#include "map/hud/IslandMapHUD.h"
+#include "map/hud/MapHUDSideBar.h"
+#include "map/postlevel/PostLevelTransitionStateController.h"
+#include "profile/IMetagame.h"
+
+#include <algorithm>
+
+namespace Tessarine::Map {
+namespace {
+
+Engine::Handle<MapUIController> instance;
+
+Meta::IMetagame& Metagame()
+{
+    return App::LocalPlayer().Metagame();
+}
+
+void Pop(int& disableStack)
+{
+    disableStack = std::max(0, disableStack - 1);
+}
+
+} // namespace
+
+void MapUIController::Describe(Engine::Fields<MapUIController>& fields)
+{
+    fields.Add("mapUIConceptID", &MapUIController::mapUIConceptID);
+    fields.Add("sideBarDialogConceptID", &MapUIController::sideBarDialogConceptID);
+    fields.Add("islandCompleteDialogConceptID", &MapUIController::islandCompleteDialogConceptID);
+    fields.Method("DisableMapTapInput", &MapUIController::DisableMapTapInput);
+    fields.Method("EnableMapTapInput", &MapUIController::EnableMapTapInput);
+    fields.Method("DisableMapSwipeInput", &MapUIController::DisableMapSwipeInput);
+    fields.Method("EnableMapSwipeInput", &MapUIController::EnableMapSwipeInput);
+    fields.Method("DisableHudInput", &MapUIController::DisableHudInput);
+    fields.Method("EnableHudInput", &MapUIController::EnableHudInput);
+}
+
+Engine::Handle<MapUIController> MapUIController::Instance()
+{
+    return instance;
+}
+
+Engine::Handle<IslandMapHUD> MapUIController::MapHUD()
+{
+    return instance ? instance->mapHud : nullptr;
+}
+
+void MapUIController::Initialize(std::function<void()> onInitialized)
+{
+    instance = this;
+    hudInputDisableStack = 0;
+    lockDisabledState = false;
+    OnMapUIInitialized = std::move(onInitialized);
+
+    App::EventManager().RegisterListenerForEvent<Events::LevelNodeClicked>(this, &MapUIController::OnLevelNodeClicked);
+    App::EventManager().RegisterListenerForEvent<Events::PlayLevelClicked>(this, &MapUIController::OnPlayLevelClicked);
+    App::SceneNavigator().OnLevelLoadFailed.Add(this, &MapUIController::OnLevelLoadFailed);
+
+    settingsDialog.SetPrefab(Hud::Instance()->GetMapSettingsDialogPrefab());
+    LoadHud();
+    sideBarDialog.Load(sideBarDialogConceptID);
+    islandCompleteDialog.Load(islandCompleteDialogConceptID);
+}
+
+void MapUIController::OnDestroy()
+{
+    sideBarDialog.Cancel();
+    islandCompleteDialog.Cancel();
+    Destroy(mapHudParent);
+}
+
+void MapUIController::LoadHud()
+{
+    Bundles::AssetBundleManager::Instance()->LoadAsset<Engine::SceneObject>(mapUIConceptID,
+                                                                            {this, &MapUIController::OnMapUILoaded});
+}
+
+void MapUIController::OnMapUILoaded(const std::string& conceptID, ObjectHandle prefab)
+{
+    if (!prefab) {
+        ReportMapLoadFailure(conceptID, WhileAlive(this, &MapUIController::LoadHud));
+        return;
+    }
+    mapHudParent = Instantiate(prefab);
+    mapHud = mapHudParent->Find<PrefabSelectLoader>()->SelectPrefab<IslandMapHUD>();
+    mapHud->Initialize(ClickHandler());
+    Hud::Instance()->RegisterMapHud(mapHudParent);
+    UpdateUIForNewCampaign();
+    if (const std::function<void()> onInitialized = std::exchange(OnMapUIInitialized, nullptr)) {
+        onInitialized();
+    }
+    App::EventManager().SendEvent<Events::MapUIControllerLoaded>();
+}
+
+MapHUDClickHandler MapUIController::ClickHandler()
+{
+    return [screen = Engine::Handle<MapUIController>(this)](const MapHUDButtonParementers& parameters) {
+        if (screen) {
+            screen->HudElementClicked(parameters);
+        }
+    };
+}
+
+void MapUIController::AddButton(MapHUDButton& button)
+{
+    button.Initialize(ClickHandler());
+}
+
+void MapUIController::HideGUI()
+{
+    if (mapHud) {
+        mapHud->HideHudElements();
+    }
+}
+
+void MapUIController::ShowGUI()
+{
+    if (mapHud) {
+        mapHud->ShowHudElements();
+    }
+}
+
+void MapUIController::UpdateUIForNewCampaign()
+{
+    mapHud->UpdateHUDVisualization(!Metagame().AreWeOnTheMainCampaign());
+    mapHud->UpdateNavigationButtons();
+    mapHud->ShowIslandName();
+}
+
+void MapUIController::HudElementClicked(const MapHUDButtonParementers& parameters)
+{
+    if (HudInputDisabled()) {
+        return;
+    }
+    cachedButtonParameters = parameters;
+    switch (parameters.buttonType) {
+    case HUDElements::Constellations:
+        // TODO(constellations): Hud::ChangeScenes("ConstellationsScene", false, false), and show the HUD's button.
+        break;
+    case HUDElements::Crafting:
+        // TODO(crafting): with CraftingUnlock, Hud::ChangeScenes("CraftingScene", false, false); show the HUD's button.
+        break;
+    case HUDElements::Daily:
+        // TODO(rewards): show the Hud's daily hub as a DeferredDialog, and show the HUD's button.
+        break;
+    case HUDElements::Charms:
+        // TODO(charms): show the Hud's charms hub as a DeferredDialog, and show the HUD's button.
+        break;
+    case HUDElements::Friends:
+    case HUDElements::Map:
+    case HUDElements::Messages:
+        ShowSideBar();
+        break;
+    case HUDElements::Settings:
+        settingsDialog.Show();
+        break;
+    case HUDElements::Store:
+        Hud::Instance()->ShowCoinStore("Map Coin HUD", true);
+        break;
+    case HUDElements::Custom:
+        if (parameters.customClickHandler) {
+            parameters.customClickHandler();
+        }
+        break;
+    case HUDElements::PreviousIsland:
+        MoveIslands(-1);
+        break;
+    case HUDElements::NextIsland:
+        MoveIslands(1);
+        break;
+    case HUDElements::ReturnFromEvent:
+        MapController::Instance()->ChangeActiveCampaign(Metagame().MainCampaign());
+        break;
+    case HUDElements::ReturnToTitle:
+        lockDisabledState = true;
+        App::SceneNavigator().GoToMainMenu();
+        break;
+    case HUDElements::ExitGame:
+        break;
+    }
+}
+
+void MapUIController::ShowSideBar()
+{
+    sideBarDialog.Show([this](ObjectHandle dialog) {
+        if (dialog) {
+            dialog->Find<MapHUDSideBar>()->Initialize(mapHud->SideBarPrefabs(), cachedButtonParameters);
+        }
+    });
+}
+
+void MapUIController::ShowIslandCompleteDialog(std::function<void()> onClosed)
+{
+    islandCompleteDialogClosedCallback = std::move(onClosed);
+    islandCompleteDialog.Show([this](ObjectHandle dialog) { StartRoutine(AwaitIslandCompleteDialog(dialog)); });
+}
+
+/// The map waits for this, so it counts however the dialog goes, and also when it never came.
+Engine::Routine MapUIController::AwaitIslandCompleteDialog(ObjectHandle dialog)
+{
+    co_await Engine::Until([&] { return !dialog; });
+    OnIslandCompleteDialogClosed();
+}
+
+void MapUIController::OnIslandCompleteDialogClosed()
+{
+    if (const std::function<void()> onClosed = std::exchange(islandCompleteDialogClosedCallback, nullptr)) {
+        onClosed();
+    }
+}
+
+void MapUIController::OnLevelNodeClicked(const Events::LevelNodeClicked& event)
+{
+    if (!MapTapInputDisabled()) {
+        // TODO(level): Hud::Instance()->ShowPregameDialog(event.levelDescription);
+    }
+}
+
+void MapUIController::MoveIslands(int direction)
+{
+    const bool canMove = (direction < 0 && CanScrollToPreviousIsland()) || (direction > 0 && CanScrollToNextIsland());
+    const int target = MapController::Instance()->CurrentIndex() + direction;
+    if (canMove && target >= 0 && target < Metagame().ActiveCampaign()->Count()) {
+        MapController::Instance()->SwitchToCampaignChunk(target);
+    }
+}
+
+bool MapUIController::CanScrollToPreviousIsland() const
+{
+    return MapController::Instance()->CurrentIndex() > 0;
+}
+
+bool MapUIController::CanScrollToNextIsland() const
+{
+    const int next = MapController::Instance()->CurrentIndex() + 1;
+    return next < Metagame().MainCampaign()->Count() && !Metagame().IsCampaignChunkLocked(next);
+}
+
+bool MapUIController::GlobalDisable() const
+{
+    // TODO(level): also while Hud::IsShowingBoostUnlockDialog.
+    return lockDisabledState || DialogManager::Instance()->AreDialogsOpen() ||
+           Metagame().PostLevelController().BlockAllMapInput() || MapController::Instance()->BlockAllMapInput();
+}
+
+bool MapUIController::MapTapInputDisabled() const
+{
+    // TODO(map): also while the Hud's FUEHelper has BlockMapTapInput; likewise BlockMapSwipeInput and BlockHudInput
+    // below.
+    return mapTapInputDisableStack > 0 || GlobalDisable();
+}
+
+bool MapUIController::MapSwipeInputDisabled() const
+{
+    return mapSwipeInputDisableStack > 0 || GlobalDisable();
+}
+
+bool MapUIController::HudInputDisabled() const
+{
+    return hudInputDisableStack > 0 || GlobalDisable();
+}
+
+void MapUIController::EnableMapTapInput()
+{
+    Pop(mapTapInputDisableStack);
+}
+
+void MapUIController::EnableMapSwipeInput()
+{
+    Pop(mapSwipeInputDisableStack);
+}
+
+void MapUIController::DisableHudInput()
+{
+    ++hudInputDisableStack;
+    UpdateHudInteractability();
+}
+
+void MapUIController::EnableHudInput()
+{
+    Pop(hudInputDisableStack);
+    UpdateHudInteractability();
+}
+
+void MapUIController::UpdateHudInteractability()
+{
+    if (mapHud) {
+        mapHud->Enable(!HudInputDisabled());
+    }
+}
+
+} // namespace Tessarine::Map

@@ -1,0 +1,55 @@
+#include "map/hud/CountdownToaster.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "audio/SoundManager.h"
+#include "engine/animation/Animator.h"
+#include "engine/reflect/Fields.h"
+#include "engine/ui/Label.h"
+#include "profile/IPlayerProfile.h"
+#include "profile/LevelProgress.h"
+
+namespace Tessarine::Map {
+
+void CountdownToaster::Describe(Engine::Fields<CountdownToaster>& fields)
+{
+    fields.Add("animationDelayTime", &CountdownToaster::animationDelayTime);
+    fields.Add("StartLevelShowToaster", &CountdownToaster::StartLevelShowToaster);
+    fields.Add("FinalUnlockLevel", &CountdownToaster::FinalUnlockLevel);
+    fields.Add("anim", &CountdownToaster::anim);
+    fields.Add("Counter", &CountdownToaster::Counter);
+    fields.Method("ChangeTheNumber", &CountdownToaster::ChangeTheNumber);
+}
+
+int CountdownToaster::GetCurrentPlayerLevel()
+{
+    return App::LocalPlayer().Profile().GetLevelProgress().GetHighestLevelCompleted() + 1;
+}
+
+void CountdownToaster::OnFirstRun()
+{
+    const int level = GetCurrentPlayerLevel();
+    if (level >= StartLevelShowToaster && level < FinalUnlockLevel) {
+        Counter->SetText(std::to_string(GetLevelsRemaining() + 1));
+        StartRoutine(StartAfterDelay());
+    }
+}
+
+Engine::Routine CountdownToaster::StartAfterDelay()
+{
+    co_await Engine::Seconds(animationDelayTime);
+    // TODO(map): not while a DialogBubble is showing.
+    anim->SetTrigger("start");
+}
+
+void CountdownToaster::ChangeTheNumber()
+{
+    using namespace Kestro::Audio;
+    Counter->SetText(std::to_string(GetLevelsRemaining()));
+    PlaySound(AudioEventList::PLAY_CRAFTINGTOASTERMAP_COUNTDOWN_TICK);
+    if (SoundManager* sound = SoundManager::GetInstance()) {
+        sound->SetGameParameter(AudioRTPCList::CRAFTING_UNLOCKCOUNTDOWN, static_cast<float>(GetLevelsRemaining()));
+    }
+}
+
+} // namespace Tessarine::Map

@@ -1,0 +1,64 @@
+#include "map/hud/MapHUDButton.h"
+
+#include "app/App.h"
+#include "app/events/EventManager.h"
+#include "engine/reflect/Fields.h"
+#include "engine/scene/SceneObject.h"
+#include "map/MapEvents.h"
+
+namespace Tessarine::Map {
+
+void MapHUDButtonParementers::Describe(Engine::Fields<MapHUDButtonParementers>& fields)
+{
+    fields.Add("buttonType", &MapHUDButtonParementers::buttonType);
+    fields.Add("contentPrefab", &MapHUDButtonParementers::contentPrefab);
+}
+
+void MapHUDButton::Describe(Engine::Fields<MapHUDButton>& fields)
+{
+    fields.Add("fueTriggers", &MapHUDButton::fueTriggers);
+    fields.Add("buttonParameters", &MapHUDButton::buttonParameters);
+    fields.Method("OnClick", &MapHUDButton::OnClick);
+}
+
+void MapHUDButton::RegisterCustomClickHandler(std::function<void()> handler)
+{
+    buttonParameters.customClickHandler = std::move(handler);
+}
+
+void MapHUDButton::OnClick()
+{
+    if (ButtonType() == HUDElements::PreviousIsland || ButtonType() == HUDElements::NextIsland) {
+        App::EventManager().SendEvent<Events::IslandMoved>();
+    }
+    if (clickHandler) {
+        clickHandler(buttonParameters);
+    }
+    // TODO(map): a FUEController without a chunk: if ShouldShowButtonFUE(fueTriggers), ShowButtonFUE.
+}
+
+void MapHudSideBarButton::Describe(Engine::Fields<MapHudSideBarButton>& fields)
+{
+    fields.Base<MapHUDButton>();
+    fields.Add("inactive", &MapHudSideBarButton::inactive);
+    fields.Add("active", &MapHudSideBarButton::active);
+}
+
+void MapHudSideBarButton::Initialize(MapHUDClickHandler handler)
+{
+    MapHUDButton::Initialize(std::move(handler));
+    SetTabButtonActive(true);
+}
+
+void MapHudSideBarButton::SetTabButtonActive(bool isActive)
+{
+    active->SetActive(isActive);
+    inactive->SetActive(!isActive);
+}
+
+bool MapHudSideBarButton::IsActive() const
+{
+    return active->IsActiveInHierarchy();
+}
+
+} // namespace Tessarine::Map

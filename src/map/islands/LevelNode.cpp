@@ -1,0 +1,149 @@
+#include "map/islands/LevelNode.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
+#include "audio/SoundManager.h"
+#include "content/levels/LevelDescription.h"
+#include "engine/animation/Animator.h"
+#include "engine/reflect/Fields.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/text/TextRenderer.h"
+#include "map/MapEvents.h"
+#include "profile/IMetagame.h"
+#include "profile/IPlayerProfile.h"
+#include "profile/LevelProgress.h"
+
+#include <algorithm>
+
+namespace Tessarine::Map {
+namespace {
+
+using Engine::Handle;
+
+/// The sorting orders that one node may use.
+constexpr int ORDERS_PER_NODE = 20;
+
+} // namespace
+
+void LevelNode::Describe(Engine::Fields<LevelNode>& fields)
+{
+    fields.Add("starContainer", &LevelNode::starContainer);
+    fields.Add("starAnimators", &LevelNode::starAnimators);
+    fields.Add("levelNumber", &LevelNode::levelNumber);
+    fields.Add("animator", &LevelNode::animator);
+    fields.Add("timeDelayBetweenStars", &LevelNode::timeDelayBetweenStars);
+}
+
+void LevelNode::Initialize(LevelDescription* level, const NodeStateData& state)
+{
+    levelDescription = level;
+    SetLevelText(state.levelNumber);
+    if (level) {
+        starContainer->SetActive(App::LocalPlayer().Profile().GetLevelProgress().HasWonLevel(level->SceneFilename));
+    }
+
+    activeStars = 0;
+    for (const Handle<Engine::Animator>& star : starAnimators) {
+        const bool isEarned = activeStars < state.starCount;
+        star->Owner().SetActive(isEarned);
+        star->Play(isEarned ? "On" : "Off");
+        activeStars += isEarned ? 1 : 0;
+    }
+
+    PlayAnimation(state.animationState);
+    isLocked = state.animationState == NodeAnimationState::Locked;
+    // TODO(store): set up the promotion's reward icon from a static hook, GetPromotionLevelRewardAvailable.
+}
+
+void LevelNode::AdjustRenderLayers(int layerIndex)
+{
+    for (const Handle<Engine::Renderer>& part :
+         Owner().FindAllInChildren<Engine::Renderer>(Engine::Inactive::Include)) {
+        part->SetSortingOrder(part->SortingOrder() + ORDERS_PER_NODE * layerIndex);
+    }
+}
+
+void LevelNode::SetLevelText(int number)
+{
+    levelNumber->SetText(std::to_string(number));
+}
+
+void LevelNode::PlayAnimation(NodeAnimationState state)
+{
+    switch (state) {
+    case NodeAnimationState::Locked:
+        return animator->Play("Locked");
+    case NodeAnimationState::Current:
+        return animator->Play("Current");
+    case NodeAnimationState::Complete:
+        return animator->Play("Complete");
+    case NodeAnimationState::Complete3Stars:
+        return animator->Play("Complete3x");
+    }
+}
+
+void LevelNode::OnClick()
+{
+    if (isLocked) {
+        return;
+    }
+    App::EventManager().SendEvent(Events::LevelNodeClicked{levelDescription});
+    Kestro::Audio::PlaySound(Kestro::Audio::AudioEventList::PLAY_UI_BUTTON_LEVELSELECT);
+}
+
+void LevelNode::PlayUnlockAnimation(std::function<void()> onComplete)
+{
+    StartRoutine(Unlock(std::move(onComplete)));
+}
+
+Engine::Routine LevelNode::Unlock(std::function<void()> onComplete)
+{
+    isLocked = false;
+    PlayAnimation(NodeAnimationState::Current);
+    co_await Engine::NextFrame();
+    co_await Engine::Seconds(animator->CurrentState().length);
+    if (onComplete) {
+        onComplete();
+    }
+}
+
+void LevelNode::PlayStarAnimations(std::function<void()> onComplete)
+{
+    StartRoutine(AnimateStars(std::move(onComplete)));
+}
+
+Engine::Routine LevelNode::AnimateStars(std::function<void()> onComplete)
+{
+    const auto& result = App::LocalPlayer().Metagame().postLevelStateData();
+    const int emptyPlaces = static_cast<int>(starAnimators.size()) - activeStars;
+    const int newStars = result && result->won ? std::min(result->newStars, emptyPlaces) : 0;
+    if (newStars > 0) {
+        co_await PopStars(newStars);
+    }
+    if (onComplete) {
+        onComplete();
+    }
+}
+
+Engine::Routine LevelNode::PopStars(int newStars)
+{
+    const auto first = starAnimators.begin() + activeStars;
+    const auto end = first + newStars;
+    for (auto star = first; star != end; ++star) {
+        co_await Engine::Seconds(timeDelayBetweenStars);
+        (*star)->Owner().SetActive(true);
+        (*star)->Play("Pop");
+        // TODO(constellations): lower the controller's HighlightAddedStarCount by one.
+        App::EventManager().SendEvent<Events::StarTotalAnimateUpdate>();
+    }
+    if (end == starAnimators.end() && !isLocked) {
+        PlayAnimation(NodeAnimationState::Complete3Stars);
+    }
+    // The last star enters its state only in this frame's animation phase.
+    co_await Engine::NextFrame();
+    co_await Engine::Seconds((*std::prev(end))->CurrentState().length);
+}
+
+} // namespace Tessarine::Map

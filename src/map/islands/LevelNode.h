@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <functional>
+#include <vector>
+
+namespace Engine {
+class Animator;
+class TextRenderer;
+} // namespace Engine
+
+namespace Tessarine {
+class LevelDescription;
+}
+
+namespace Tessarine::Map {
+
+/// The marker of one level on an island: its number, its stars, and whether it can be played.
+class LevelNode : public Engine::Component {
+public:
+    enum class NodeAnimationState { Locked, Current, Complete, Complete3Stars };
+
+    struct NodeStateData {
+        int starCount = 0;
+        int levelNumber = 0;
+        NodeAnimationState animationState = NodeAnimationState::Locked;
+    };
+
+    static void Describe(Engine::Fields<LevelNode>& fields);
+
+    void Initialize(LevelDescription* level, const NodeStateData& state);
+    /// Lifts the whole node over those with a lower index.
+    void AdjustRenderLayers(int layerIndex);
+    void SetLevelText(int number);
+    void PlayAnimation(NodeAnimationState state);
+
+    bool IsLocked() const { return isLocked; }
+    LevelDescription* Level() const { return levelDescription; }
+
+    void OnClick();
+    void PlayUnlockAnimation(std::function<void()> onComplete);
+    /// Pops the stars that the level just won has added.
+    void PlayStarAnimations(std::function<void()> onComplete);
+
+private:
+    Engine::Routine Unlock(std::function<void()> onComplete);
+    Engine::Routine AnimateStars(std::function<void()> onComplete);
+    Engine::Routine PopStars(int newStars);
+
+    Engine::Handle<Engine::SceneObject> starContainer;
+    std::vector<Engine::Handle<Engine::Animator>> starAnimators;
+    Engine::Handle<Engine::TextRenderer> levelNumber;
+    Engine::Handle<Engine::Animator> animator;
+    float timeDelayBetweenStars = 0.5f;
+
+    LevelDescription* levelDescription = nullptr;
+    bool isLocked = true;
+    /// The stars that showed when the node was set up.
+    int activeStars = 0;
+};
+
+} // namespace Tessarine::Map

@@ -1,0 +1,137 @@
+#include "map/postlevel/PostLevelStates.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "content/levels/CampaignDescription.h"
+#include "content/levels/CampaignList.h"
+#include "content/levels/LevelDescription.h"
+#include "engine/scene/SceneObject.h"
+#include "map/MapController.h"
+#include "map/MapUIController.h"
+#include "map/islands/Island.h"
+#include "map/islands/IslandLoader.h"
+#include "map/islands/IslandTransition.h"
+#include "profile/IMetagame.h"
+#include "profile/IPlayerProfile.h"
+#include "profile/ProfileEvents.h"
+#include "store/OfferDescription.h"
+
+namespace Tessarine::Map {
+namespace {
+
+using Engine::Handle;
+using Meta::LevelType;
+
+Meta::IMetagame& Metagame()
+{
+    return App::LocalPlayer().Metagame();
+}
+
+Island& IslandOnShow()
+{
+    return *IslandLoader::Instance().CurrentIslandInstance();
+}
+
+} // namespace
+
+Engine::Routine PostLevelAnimateStars::RunStateCoroutine()
+{
+    const bool isOnMap = stateData->lastNodeIndex != -1;
+    if (!stateData->won || !isOnMap) {
+        co_return;
+    }
+    const bool isIntroLevel =
+        Metagame().AreWeOnTheMainCampaign() && Metagame().IndexFromDescription(stateData->level) == 0;
+    const Handle<LevelNode> node = IslandOnShow().GetNodeForLevel(stateData->level);
+    if (node && !isIntroLevel) {
+        node->PlayStarAnimations(Continuation());
+        co_await WaitToContinue();
+    }
+}
+
+Engine::Routine PostLevelFUE::RunStateCoroutine()
+{
+    IslandLoader::Instance().CurrentCampaignDescription()->TriggerFUE();
+    // TODO(map): wait while the Hud's FUEHelper is InFUEMode.
+    // TODO(constellations): stop waiting once ConstellationsDialogClosed has been sent.
+    co_return;
+}
+
+bool PostLevelChangeIsland::ShouldRun() const
+{
+    const CampaignList* campaign = Metagame().ActiveCampaign();
+    switch (stateData->level->levelType) {
+    case LevelType::Normal:
+        return stateData->firstTime && !Metagame().IsCampaignChunkLocked(MapController::Instance()->CurrentIndex() + 1);
+    case LevelType::SpecialEvent:
+        return Metagame().IsCampaignCompleted(campaign) && campaign->OnlyPlayCurrentStage;
+    default:
+        return false;
+    }
+}
+
+Engine::Routine PostLevelChangeIsland::RunStateCoroutine()
+{
+    if (!ShouldRun()) {
+        co_return;
+    }
+    if (stateData->level->levelType == LevelType::SpecialEvent) {
+        MapController::Instance()->ChangeActiveCampaign(Metagame().MainCampaign());
+        co_return;
+    }
+    IslandOnShow().PlayIslandCompleteAnimation(Continuation());
+    co_await WaitToContinue();
+    MapUIController::Instance()->ShowIslandCompleteDialog(Continuation());
+    co_await WaitToContinue();
+
+    const int nextIndex = MapController::Instance()->CurrentIndex() + 1;
+    if (nextIndex < Metagame().ActiveCampaign()->Count()) {
+        co_await MoveToIsland(nextIndex);
+    }
+}
+
+Engine::Routine PostLevelChangeIsland::MoveToIsland(int index)
+{
+    const Handle<IslandTransition> transitionObject = Instantiate(IslandLoader::Instance().transitionPrefab);
+    transitionObject->NextIsland();
+    IslandOnShow().TransitionOut(true, Continuation());
+    co_await WaitToContinue();
+
+    MapController::Instance()->UpdateDataToCampaignIndex(index);
+    IslandLoader::Instance().LoadNewIsland(Metagame().GetCampaignChunkForIndex(index), Continuation());
+    co_await WaitToContinue();
+
+    transitionObject->Dismiss();
+    MapUIController::Instance()->UpdateUIForNewCampaign();
+}
+
+Engine::Routine PostLevelUnockNextNode::RunStateCoroutine()
+{
+    const Handle<LevelNode> node =
+        IslandOnShow().GetNodeForLevel(Metagame().DescriptionFromIndex(stateData->nextNodeIndex));
+    // The last node of a finished event stays locked.
+    if (node && node->IsLocked() && !Metagame().IsCampaignCompleted(Metagame().ActiveCampaign())) {
+        node->PlayUnlockAnimation(Continuation());
+        co_await WaitToContinue();
+    }
+}
+
+Engine::Routine PostLevelRewardCheck::RunStateCoroutine()
+{
+    const bool hasFinishedEvent = stateData->level->levelType == LevelType::SpecialEvent && stateData->firstTime &&
+                                  Metagame().IsCampaignCompleted(Metagame().ActiveCampaign());
+    if (!hasFinishedEvent) {
+        co_return;
+    }
+    const CampaignDescription& chunk = *Metagame().GetCurrentCampaignChunk();
+    const OfferDescription* reward = chunk.CompletionRewardOffer();
+    if (reward) {
+        App::LocalPlayer().Profile().GrantOfferItems(reward);
+    }
+    App::EventManager().SendEvent(
+        Events::ShowRewardDialogRequest{chunk.CompletionDialogConceptId(), reward, Continuation()});
+    co_await WaitToContinue();
+}
+
+} // namespace Tessarine::Map

@@ -1,0 +1,97 @@
+#include "map/postlevel/PostLevelTransitionStateController.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "map/postlevel/PostLevelStates.h"
+#include "profile/IMetagame.h"
+
+namespace Tessarine::Map {
+
+std::shared_ptr<PostLevelTransitionState>
+PostLevelTransitionStateController::PostLevelStateFactory::CreateState(MetagameDescription::PostLevelStates state)
+{
+    using enum MetagameDescription::PostLevelStates;
+    switch (state) {
+    case StarAnimations:
+        return std::make_shared<PostLevelAnimateStars>();
+    case FUE:
+        return std::make_shared<PostLevelFUE>();
+    case ChangeIslandCheck:
+        return std::make_shared<PostLevelChangeIsland>();
+    case UnlockNextLevelNode:
+        return std::make_shared<PostLevelUnockNextNode>();
+    case IslandCompleteRewardCheck:
+        return std::make_shared<PostLevelRewardCheck>();
+    // TODO(charms): PostLevelChestSpawn.
+    case ChestSpawn:
+    // TODO(constellations): PostLevelConstellationsRewardsCheck.
+    case ConstellationsRewardsCheck:
+    // TODO(store): PostLevelPromotionVisualEffects.
+    case PromotionVisualEffects:
+    // TODO(services): PostLevelShowMapFennix and PostLevelShowGameStartFennix.
+    case ShowMapFennix:
+    case ShowGameStartFennix:
+        break;
+    }
+    return nullptr;
+}
+
+PostLevelTransitionStateController::PostLevelTransitionStateController(const MetagameDescription& description)
+    : stateOrder(description.postLevelStateOrder)
+{
+}
+
+void PostLevelTransitionStateController::Initialize(std::optional<StateData> data,
+                                                    std::function<void()> completeCallback)
+{
+    Abort();
+    onCompleteCallback = std::move(completeCallback);
+    isActive = true;
+    nextStateIndex = 0;
+    stateData = data;
+    GoToNextState();
+}
+
+void PostLevelTransitionStateController::GoToNextState()
+{
+    while (nextStateIndex < stateOrder.size()) {
+        // Held here as well: a state that is skipped is replaced while its Go still runs.
+        if (const auto state = PostLevelStateFactory::CreateState(stateOrder[nextStateIndex++])) {
+            currentState = state;
+            state->stateComplete.Add(this, &PostLevelTransitionStateController::GoToNextState);
+            state->Go(stateData);
+            return;
+        }
+    }
+    Complete();
+}
+
+void PostLevelTransitionStateController::Complete()
+{
+    isActive = false;
+    stateData.reset();
+    currentState.reset();
+    App::LocalPlayer().Metagame().SetReturningFromLevel(false);
+    if (const std::function<void()> onComplete = std::exchange(onCompleteCallback, nullptr)) {
+        onComplete();
+    }
+}
+
+void PostLevelTransitionStateController::Abort()
+{
+    if (const auto state = std::exchange(currentState, nullptr)) {
+        state->Abort();
+    }
+    isActive = false;
+    stateData.reset();
+}
+
+void PostLevelTransitionStateController::SkipRemainingStates()
+{
+    if (isActive) {
+        Abort();
+        Complete();
+    }
+}
+
+} // namespace Tessarine::Map
