@@ -12,6 +12,7 @@
 #include "content/bundles/BundleTypes.h"
 #include "devtools/DevToolsTypes.h"
 #include "engine/reflect/TypeRegistry.h"
+#include "level/LevelFlowTypes.h"
 #include "level/LevelPlayTypes.h"
 #include "map/MapTypes.h"
 #include "profile/ProfileTypes.h"
@@ -36,6 +37,7 @@ void RegisterGameTypes()
     RegisterContentTypes(types);
     RegisterLevelPlayTypes(types);
     RegisterMapTypes(types);
+    RegisterLevelFlowTypes(types);
     RegisterProfileTypes(types);
     RegisterDevToolsTypes(types);
     RegisterSdkTypes(types);

@@ -6,6 +6,7 @@
 
 namespace Tessarine {
 
+class LivesNotifications;
 class DeviceCapsList;
 class MetagameDescription;
 class SceneTrampoline;
@@ -91,6 +92,7 @@ private:
     std::shared_ptr<AppServices> services;
     std::shared_ptr<TimeScaleManager> timeScale;
     int initializationsInProgress = 0;
+    std::shared_ptr<LivesNotifications> livesNotifications;
     bool pushNotificationRegistered = false;
 };
 

@@ -11,6 +11,7 @@
 #include "sdk/tracking/CorvelBridge_Tracking.h"
 #include "social/SocialFactory.h"
 #include "social/SocialTrackedData.h"
+#include "store/lives/LivesNotifications.h"
 #include "telemetry/WendermoorObject.h"
 
 // What the root starts once per run, when there is a profile and a title screen.
@@ -47,7 +48,7 @@ void TzvApp::OnMainMenuLoaded(const Events::MainMenuLoaded&)
     OrreryPlatform::StaticOrreryPlatform::Get().InitializeSupersonic();
 
     CreateNotificationChannels();
-    // TODO(store): make and keep a LivesNotifications.
+    livesNotifications = std::make_shared<LivesNotifications>();
     // TODO(rewards): make and keep a DailyChallengesNotifications, then a SurpriseChickenNotifications.
 
     CorvelBridge_Tracking::GetComponent().SetEnabled(IsUsageSharingAllowed());

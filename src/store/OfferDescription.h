@@ -57,6 +57,7 @@ public:
     std::string CostString() const override;
     bool IsDurable() const override { return isDurable; }
 
+    void SetCurrency(InventoryItem* newCurrency) { currency = newCurrency; }
     void SetCost(int newCost) { cost = newCost; }
 
     std::vector<ItemEntry> InventoryItems;

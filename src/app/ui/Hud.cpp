@@ -7,6 +7,7 @@
 #include "app/ui/BackButton.h"
 #include "app/ui/ScreenFade.h"
 #include "app/ui/dialogs/DialogManager.h"
+#include "board/view/BoardViewEvents.h"
 #include "content/loading/LoadingScreen.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Camera.h"
@@ -14,6 +15,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/events/EventSystem.h"
 #include "social/SocialFactory.h"
+#include "store/StoreEvents.h"
 
 namespace Tessarine {
 namespace {
@@ -56,7 +58,10 @@ void Hud::Describe(Engine::Fields<Hud>& fields)
     fields.Add("TestPrefab", &Hud::TestPrefab);
     fields.Add("AchievementToasterPrefab", &Hud::AchievementToasterPrefab);
     fields.Add("LevelHUDPrefab", &Hud::LevelHUDPrefab);
+    fields.Add("PregameDialogPrefab", &Hud::PregameDialogPrefab);
+    fields.Add("PregameDialogForDailyChallengePrefab", &Hud::PregameDialogForDailyChallengePrefab);
     fields.Add("CoinStorePrefab", &Hud::CoinStorePrefab);
+    fields.Add("OutOfLivesDialogPrefab", &Hud::OutOfLivesDialogPrefab);
     fields.Add("MapSettingsDialogPrefab", &Hud::MapSettingsDialogPrefab);
     fields.Add("MapSettingsDialogPrefabWebGL", &Hud::MapSettingsDialogPrefabWebGL);
 }
@@ -118,8 +123,8 @@ void Hud::RegisterListeners()
     events.RegisterListenerForEvent<Events::LevelUnloaded>(this, [this](auto&) { HandleLevelUnloadEvent(); });
     events.RegisterListenerForEvent<Events::CinematicLoaded>(this, [this](auto&) { HandleCinematicLoadEvent(); });
     // TODO(devtools): listen to the cheat toggles, which open the cheat menu and show its button.
-    // TODO(store): BlockUI(false) on PointOfLossOfferAccepted.
-    // TODO(level): BlockUI(true) on GameOver.
+    events.RegisterListenerForEvent<Events::PointOfLossOfferAccepted>(this, [this](auto&) { BlockUI(false); });
+    events.RegisterListenerForEvent<Events::GameOver>(this, [this](auto&) { BlockUI(true); });
 }
 
 void Hud::HandleMapUnloadEvent()

@@ -16,6 +16,7 @@ class TextAsset;
 
 namespace Tessarine {
 
+class LevelHUD;
 class LoadingScreen;
 class ScreenFade;
 
@@ -60,6 +61,8 @@ public:
     void UpdateCraftingVisibility();
     /// False outside a level.
     ObjectHandle GetLevelHUDObject() const { return LevelHUDObject; }
+    Engine::Handle<LevelHUD> GetLevelHUD() const;
+    ObjectHandle ShowPregameDialog(LevelDescription* level);
     /// Where collected halo gems fly; false while crafting does not show.
     ObjectHandle GetCraftingGemTarget() const { return craftingGemTarget; }
     void SetCraftingGemTarget(ObjectHandle target) { craftingGemTarget = target; }
@@ -74,6 +77,8 @@ public:
 
     void ShowCoinStore(const std::string& source, bool openOnCoinTab);
     void ShowChestStore(const std::string& source) { ShowCoinStore(source, false); }
+    /// At the point of loss, a refill starts the level again.
+    void ShowOutOfLivesDialog(bool isPointOfLoss);
 
     Engine::Handle<Engine::Camera> UICamera;
     Engine::Handle<Engine::CanvasScaler> referenceScaler;
@@ -123,7 +128,10 @@ private:
     ObjectHandle TestPrefab;
     ObjectHandle AchievementToasterPrefab;
     ObjectHandle LevelHUDPrefab;
+    ObjectHandle PregameDialogPrefab;
+    ObjectHandle PregameDialogForDailyChallengePrefab;
     ObjectHandle CoinStorePrefab;
+    ObjectHandle OutOfLivesDialogPrefab;
     ObjectHandle MapSettingsDialogPrefab;
     ObjectHandle MapSettingsDialogPrefabWebGL;
     Engine::Handle<Engine::CanvasGroup> scalingCanvasGroup;

@@ -11,22 +11,39 @@
 #include "app/ui/dialogs/DialogManager.h"
 #include "board/view/ViewBoard.h"
 #include "map/MapUIController.h"
+#include "level/LevelEvents.h"
+#include "level/LevelQueries.h"
+#include "level/dialogs/ObjectiveBanner.h"
+#include "level/hud/LevelHUD.h"
 #include "profile/IMetagame.h"
 #include "profile/IPassiveCrafter.h"
+#include "store/lives/OutOfLivesDialog.h"
+#include "store/screens/StoreDialog.h"
 
 namespace Tessarine {
 
 void Hud::SetupViewBoard()
 {
-    if (!LevelHUDObject && LevelHUDPrefab) {
-        LevelHUDObject = Instantiate(LevelHUDPrefab, LimitedScalingAnchor);
+    if (!LevelHUDObject) {
+        LevelHUDObject = InstantiateInactive(LevelHUDPrefab, LimitedScalingAnchor);
         LevelHUDObject->SetAsFirstSibling();
-        // TODO(level): GetLevelHUD()->BoostWheelParent = BoostWheelParent; add GetLevelHUD, ShowPregameDialog and the
-        // single-boost unlock dialog to the Hud.
+        GetLevelHUD()->BoostWheelParent = BoostWheelParent;
     }
     BoostWheelParent->SetActive(true);
-    // TODO(level): activate LevelHUDObject and send LevelHUDActivated.
+    LevelHUDObject->SetActive(true);
+    App::EventManager().SendEvent<Events::LevelHUDActivated>();
     UpdateCraftingVisibility();
+}
+
+Engine::Handle<LevelHUD> Hud::GetLevelHUD() const
+{
+    return LevelHUDObject ? LevelHUDObject->Find<LevelHUD>() : nullptr;
+}
+
+Hud::ObjectHandle Hud::ShowPregameDialog(LevelDescription* level)
+{
+    const ObjectHandle prefab = IsDailyChallenge(*level) ? PregameDialogForDailyChallengePrefab : PregameDialogPrefab;
+    return ObjectiveBanner::Create(prefab, *level, level->Name());
 }
 
 void Hud::ProcessPreGame()
@@ -80,12 +97,17 @@ void Hud::Close()
     HandleMapUnloadEvent();
 }
 
-void Hud::ShowCoinStore(const std::string& /*source*/, bool /*openOnCoinTab*/)
+void Hud::ShowCoinStore(const std::string& source, bool openOnCoinTab)
 {
     Destroy(CurrentDialog);
-    // TODO(store): CurrentDialog = StoreDialog::Create(CoinStorePrefab, CurrencyOfferDescription, source,
-    // openOnCoinTab); add ShowOutOfLivesDialog to the Hud.
-    // TODO(store): queue promotion interstitials, dropping one that yields no dialog.
+    CurrentDialog = StoreDialog::Create(CoinStorePrefab, source, openOnCoinTab);
 }
+
+void Hud::ShowOutOfLivesDialog(bool isPointOfLoss)
+{
+    OutOfLivesDialog::Create(OutOfLivesDialogPrefab)->Find<OutOfLivesDialog>()->IsPointOfLoss = isPointOfLoss;
+}
+
+// TODO(store): add ShowInterstitial, which queues promotions and drops one that yields no dialog.
 
 } // namespace Tessarine

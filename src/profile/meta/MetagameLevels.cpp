@@ -4,6 +4,7 @@
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/flow/ISceneNavigator.h"
+#include "app/ui/Hud.h"
 #include "content/items/InventoryItem.h"
 #include "content/levels/LevelDescription.h"
 #include "content/levels/LimitDescription.h"
@@ -56,7 +57,7 @@ void Metagame::NextLevelFromWin(const LevelDescription* currentLevel)
 void Metagame::OnNextLevelLoaded(const Events::LevelLoaded&)
 {
     App::EventManager().UnregisterListenerForEvent<Events::LevelLoaded>(this, &Metagame::OnNextLevelLoaded);
-    // TODO(level): Hud::ShowPregameDialog(App::SceneNavigator().CurrentLevel()).
+    Hud::Instance()->ShowPregameDialog(App::SceneNavigator().CurrentLevel());
 }
 
 bool Metagame::HasJustWonNonDailyChallengeLevel() const

@@ -11,6 +11,7 @@
 #include "engine/text/TextRenderer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScreenSpace.h"
+#include "level/hud/LevelHUD.h"
 
 namespace Tessarine::View {
 
@@ -70,7 +71,9 @@ void FlyingDamage::OnFirstRun()
     destination = origin;
     Owner().SetParent(hud->LimitedScalingAnchor, Engine::Keep::Local);
     Owner().SetLayerRecursively(hud->LimitedScalingAnchor->Layer());
-    // TODO(level): with a hud->GetLevelHUD(), AimAt(its ScoreLabel's object).
+    if (const auto levelHud = hud->GetLevelHUD()) {
+        AimAt(levelHud->ScoreLabel->Owner());
+    }
     Engine::Destroy(Owner(), duration);
     Show(0);
 }

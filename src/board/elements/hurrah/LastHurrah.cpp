@@ -4,6 +4,7 @@
 #include "app/ITimeScaleManager.h"
 #include "app/ObjectPoolManager.h"
 #include "app/flow/IGameStateProvider.h"
+#include "app/ui/Hud.h"
 #include "audio/AudioEventList.h"
 #include "audio/MixManager.h"
 #include "audio/MusicManager.h"
@@ -16,6 +17,7 @@
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
+#include "level/hud/LevelHUD.h"
 
 namespace Tessarine::View {
 
@@ -133,13 +135,17 @@ void LastHurrah::Initialize()
             set->SetActive(false);
         }
     }
-    // TODO(level): the level HUD's LastHurrahBegun(true), when there is one.
+    if (const auto hud = Hud::Instance()->GetLevelHUD()) {
+        hud->LastHurrahBegun(true);
+    }
 }
 
 void LastHurrah::OnUpdate()
 {
     timers.Update(Time::Delta());
-    // TODO(level): the level HUD's LastHurrahSpeedUp(App::TimeScaleManager().TimeMultiplier() > 1).
+    if (const auto hud = Hud::Instance()->GetLevelHUD()) {
+        hud->LastHurrahSpeedUp(App::TimeScaleManager().TimeMultiplier() > 1);
+    }
 }
 
 void LastHurrah::OnDestroy()
@@ -229,7 +235,9 @@ void LastHurrah::LaunchFireworks()
 void LastHurrah::HandOver()
 {
     hasHandedOver = true;
-    // TODO(level): the level HUD's FinishLevelSequence().
+    if (const auto hud = Hud::Instance()->GetLevelHUD()) {
+        hud->FinishLevelSequence();
+    }
 }
 
 TimerEvent* LastHurrah::StartTimer(float seconds, const IBoardEvent* gate)
@@ -281,7 +289,9 @@ void LastHurrah::ResetState()
     // The timers belong to the level's arena, which a pooled sequence outlives.
     timers = {};
     EndSlowMotion();
-    // TODO(level): the level HUD's LastHurrahBegun(false), when there is one.
+    if (const auto hud = Hud::Instance()->GetLevelHUD()) {
+        hud->LastHurrahBegun(false);
+    }
 
     IGameStateProvider& hub = App::GameState();
     hub.OnScoreFinalized.RemoveAll(this);

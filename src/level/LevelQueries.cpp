@@ -1,0 +1,32 @@
+#include "level/LevelQueries.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/localization/ILocalizer.h"
+#include "content/levels/LevelDescription.h"
+#include "content/levels/LimitDescription.h"
+#include "profile/IMetagame.h"
+
+namespace Tessarine {
+
+bool IsDailyChallenge(const LevelDescription& level)
+{
+    return level.levelType == LevelType::DailyChallenge;
+}
+
+LimitDescription* FindMovesLimit(const LevelDescription& level)
+{
+    const auto found = std::ranges::find_if(level.Limits, [](const auto& item) { return item.Limit->IsMovesLimit(); });
+    return found == level.Limits.end() ? nullptr : found->Limit;
+}
+
+std::string LevelNumberText(const LevelDescription& level)
+{
+    if (IsDailyChallenge(level)) {
+        return {};
+    }
+    const int number = App::LocalPlayer().Metagame().GetDisplayIndexFromDescription(&level, true);
+    return App::Localizer().GetLocalizedString("LevelNumber", {{ILocalizer::LEVELNUMBER, std::to_string(number)}});
+}
+
+} // namespace Tessarine

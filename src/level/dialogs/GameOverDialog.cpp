@@ -1,0 +1,143 @@
+#include "level/dialogs/GameOverDialog.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/flow/ISceneNavigator.h"
+#include "app/localization/ILocalizer.h"
+#include "app/ui/BackButton.h"
+#include "app/ui/Hud.h"
+#include "app/ui/dialogs/DialogManager.h"
+#include "app/ui/widgets/UIUtils.h"
+#include "content/bundles/AssetBundleManager.h"
+#include "content/levels/CampaignList.h"
+#include "content/levels/LevelDescription.h"
+#include "engine/animation/Animator.h"
+#include "engine/reflect/Fields.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Label.h"
+#include "level/LevelQueries.h"
+#include "level/boosts/SuperBoostAssetGroup.h"
+#include "level/dialogs/DialogStars.h"
+#include "profile/IMetagame.h"
+#include "store/lives/Lives.h"
+
+namespace Tessarine {
+namespace {
+
+constinit Engine::Handle<GameOverDialog> instance;
+
+} // namespace
+
+void GameOverDialog::Describe(Engine::Fields<GameOverDialog>& fields)
+{
+    fields.Base<Dialog>();
+    fields.Add("scoreLabel", &GameOverDialog::scoreLabel);
+    fields.Add("titleLabel", &GameOverDialog::titleLabel);
+    fields.Add("levelNumber", &GameOverDialog::levelNumber);
+    fields.Add("replayButton", &GameOverDialog::replayButton);
+}
+
+GameOverDialog::ObjectHandle GameOverDialog::Create(ObjectHandle prefab, const std::string& titleText, int score,
+                                                    const LootAwards& lootAwards, LossDescription* lossDescription)
+{
+    const ObjectHandle object = DialogManager::Instance()->ShowDialog(prefab);
+    if (const auto dialog = object->Find<GameOverDialog>()) {
+        dialog->score = score;
+        dialog->lootAwards = lootAwards;
+        dialog->lossReason = lossDescription;
+        App::Localizer().UpdateTextWithString(*dialog->titleLabel, titleText);
+        if (dialog->scoreLabel) {
+            dialog->scoreLabel->SetText(App::Localizer().FormatNumber(score));
+        }
+    }
+    return object;
+}
+
+Engine::Handle<GameOverDialog> GameOverDialog::Instance()
+{
+    return instance;
+}
+
+void GameOverDialog::OnCreate()
+{
+    instance = this;
+}
+
+void GameOverDialog::OnFirstRun()
+{
+    currentLevel = App::SceneNavigator().CurrentLevel();
+    ShowStars();
+    if (levelNumber) {
+        App::Localizer().UpdateTextWithString(*levelNumber, LevelNumberText(*currentLevel));
+    }
+    Initialize();
+    // TODO(social): on the main campaign, create the PerLevelLeaderBoardWidget; "CloudEntry_3Stars" for three stars.
+    Bundles::AssetBundleManager::Instance()->UnloadAssetGroup(Bundles::SuperBoostAssetGroup::Instance());
+}
+
+void GameOverDialog::OnDestroy()
+{
+    const auto callback = std::exchange(closeCallback, {});
+    if (callback && Engine::World::Instance().IsPlaying()) {
+        callback();
+    }
+}
+
+void GameOverDialog::ShowStars()
+{
+    const auto stars = Owner().Find<DialogStars>();
+    if (!stars) {
+        return;
+    }
+    stars->Initialize(0);
+    starCount = currentLevel->GetStarsEarned(score);
+    stars->AnimateStarsEarned(starCount);
+    if (starCount == CampaignDescription::STARS_PER_LEVEL) {
+        Owner().Find<Engine::Animator>()->Play("Intro 0");
+    }
+}
+
+void GameOverDialog::Initialize()
+{
+    const CampaignList& campaign = *App::LocalPlayer().Metagame().ActiveCampaign();
+    UIUtils::SafeSetActive(replayButton, !campaign.ResetProgressionOnLoss && !campaign.OnlyPlayCurrentStage);
+}
+
+void GameOverDialog::HandleButtonClickedWithAction(const std::function<void()>& action)
+{
+    if (!IsClosing()) {
+        // TODO(services): set waitForFennix, and leave the action to FennixManager's ShowPendingPlacement("LevelEnd").
+        action();
+    }
+}
+
+void GameOverDialog::ReplayLevel()
+{
+    CloseThenCallback([level = currentLevel] {
+        if (Lives::AreUsedUp()) {
+            Hud::Instance()->ShowOutOfLivesDialog(true);
+        } else {
+            App::LocalPlayer().Metagame().RetryLevel(level);
+        }
+    });
+}
+
+void GameOverDialog::CloseThenReturnToMap(bool won)
+{
+    CloseThenCallback([won] { ReturnToMap(won); });
+}
+
+void GameOverDialog::CloseThenCallback(std::function<void()> callback)
+{
+    closeCallback = std::move(callback);
+    // TODO(social): ProfileDialog::CloseOpenProfile(), and close the PerLevelLeaderBoardWidget with its animation.
+    Close();
+}
+
+void GameOverDialog::ReturnToMap(bool won)
+{
+    Meta::BackButtonMonitor::Pause(true);
+    App::LocalPlayer().Metagame().MapFromEndOfLevel(won);
+}
+
+} // namespace Tessarine

@@ -1,0 +1,232 @@
+#include "level/dialogs/ObjectiveBanner.h"
+
+#include <fmt/format.h>
+
+#include "app/App.h"
+#include "app/AppEnvironment.h"
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
+#include "app/events/SceneEvents.h"
+#include "app/flow/ISceneNavigator.h"
+#include "app/localization/ILocalizer.h"
+#include "app/ui/Hud.h"
+#include "app/ui/dialogs/DialogManager.h"
+#include "app/ui/widgets/UIUtils.h"
+#include "board/view/ViewBoard.h"
+#include "content/maps/InventoryItems.h"
+#include "engine/animation/Animator.h"
+#include "engine/reflect/Fields.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Label.h"
+#include "level/LevelEvents.h"
+#include "level/LevelQueries.h"
+#include "level/dialogs/DialogStars.h"
+#include "level/objective/ObjectiveAnimation.h"
+#include "level/objective/ObjectiveStatusWidget.h"
+#include "profile/IMetagame.h"
+#include "profile/IPlayerProfile.h"
+#include "profile/meta/DynamicDifficulty.h"
+#include "services/tunables/KillSwitchService.h"
+#include "services/tunables/ServerSideTunablesManager.h"
+#include "store/OfferDescription.h"
+#include "store/StoreEvents.h"
+#include "store/lives/Lives.h"
+#include "store/offers/CoinPurchase.h"
+
+namespace Tessarine {
+namespace {
+
+constexpr const char* METRICS_SOURCE = "Play With Coins";
+constexpr size_t OUTRO_CLIP = 2;
+constexpr int DEFAULT_EXTRA_MOVES = 1;
+constexpr int DEFAULT_EXTRA_MOVES_COST = 10;
+
+constinit Engine::Handle<ObjectiveBanner> instance;
+
+void ShowText(Engine::Handle<Engine::Label> label, std::string_view text)
+{
+    if (label) {
+        App::Localizer().UpdateTextWithString(*label, text);
+    }
+}
+
+std::string ExtraMovesText(int count)
+{
+    const InventoryItem& item = *InventoryItems::PlayWithExtraMoves();
+    return fmt::format("+{} {}", count, count < 2 ? item.NameSingular() : item.NamePlural());
+}
+
+} // namespace
+
+void ObjectiveBanner::Describe(Engine::Fields<ObjectiveBanner>& fields)
+{
+    fields.Add("title", &ObjectiveBanner::title);
+    fields.Add("levelTitle", &ObjectiveBanner::levelTitle);
+    fields.Add("levelNumber", &ObjectiveBanner::levelNumber);
+    fields.Add("description", &ObjectiveBanner::description);
+    fields.Add("animator", &ObjectiveBanner::animator);
+    fields.Add("objectivesWidget", &ObjectiveBanner::objectivesWidget);
+    fields.Add("objectiveAnimation", &ObjectiveBanner::objectiveAnimation);
+    fields.Add("difficultyLabel", &ObjectiveBanner::difficultyLabel);
+    fields.Add("requiresExtraMovesFeature", &ObjectiveBanner::requiresExtraMovesFeature);
+    fields.Add("_playWithCoinsOffer", &ObjectiveBanner::playWithCoinsOffer);
+    fields.Add("CoinButton", &ObjectiveBanner::CoinButton);
+    fields.Add("CostText", &ObjectiveBanner::CostText);
+    fields.Add("extraMovesCoinsText", &ObjectiveBanner::extraMovesCoinsText);
+    fields.Method("OnPlayClick", &ObjectiveBanner::OnPlayClick);
+    fields.Method("OnBackClick", &ObjectiveBanner::OnBackClick);
+    fields.Method("OnBuyClick", &ObjectiveBanner::OnBuyClick);
+}
+
+ObjectiveBanner::ObjectHandle ObjectiveBanner::Create(ObjectHandle prefab, LevelDescription& level,
+                                                      const std::string& levelNickName)
+{
+    const auto dialog = DialogManager::Instance()->ShowDialog<ObjectiveBanner>(prefab);
+    dialog->levelDescription = &level;
+    dialog->levelNickname = levelNickName;
+    return dialog->Owner();
+}
+
+Engine::Handle<ObjectiveBanner> ObjectiveBanner::Instance()
+{
+    return instance;
+}
+
+void ObjectiveBanner::OnFirstRun()
+{
+    if (const Engine::Handle<ObjectiveBanner> previous = std::exchange(instance, this)) {
+        previous->CloseWithoutNavigation();
+    }
+    if (requiresExtraMovesFeature) {
+        OfferExtraMoves();
+    }
+    DynamicDifficulty::Instance().LoadDynamicDifficulty(levelDescription);
+    ShowLevel();
+    // TODO(social): on the main campaign, create the PerLevelLeaderBoardWidget, anew at each login; close it on
+    // leaving.
+    // TODO(store): promotionEventDisplay's SetupPromotionRewards(GetPromotionLevelStartRewardAvailable, the level).
+    IEventManager& events = App::EventManager();
+    events.RegisterListenerForEvent<Events::OutOfLivesDialogShown>(this, [this](auto&) { CloseWithoutNavigation(); });
+    events.SendEvent<Events::ScreenVeilEnabled>();
+}
+
+void ObjectiveBanner::OnDestroy()
+{
+    if (Engine::World::Instance().IsPlaying()) {
+        App::EventManager().SendEvent<Events::ScreenVeilDisabled>();
+    }
+}
+
+void ObjectiveBanner::OfferExtraMoves()
+{
+    const KillSwitchService& switches = KillSwitchService::Instance();
+    const bool sellsForCoins = switches.IsFeatureEnabled(SstKeyExtraMovesAtGameStartCoins);
+    const bool isOffered = switches.IsFeatureEnabled(SstKeyExtraMovesAtGameStartEnabled) &&
+                           levelDescription->RequiresPlayWithExtraMoves && FindMovesLimit(*levelDescription);
+    UIUtils::SafeSetActive(CoinButton, isOffered && sellsForCoins && !Lives::AreUsedUp());
+    if (!sellsForCoins) {
+        // TODO(services): with "ExtraMovesAtGameStartAdsEnabled", add a VideoButton that earns the moves instead.
+        return;
+    }
+    const ServerSideTunablesManager& tunables = ServerSideTunablesManager::Instance();
+    extraMoves = tunables.GetIntProperty("extraMovesAtGameStartCoinsValue", DEFAULT_EXTRA_MOVES);
+    playWithCoinsOffer->SetCost(tunables.GetIntProperty("playWithExtraMovesCoinsCost", DEFAULT_EXTRA_MOVES_COST));
+    playWithCoinsOffer->InventoryItems.at(0).Quantity = extraMoves;
+    ShowText(CostText, playWithCoinsOffer->CostString());
+    ShowText(extraMovesCoinsText, ExtraMovesText(extraMoves));
+}
+
+void ObjectiveBanner::ShowLevel()
+{
+    const LevelDescription& level = *levelDescription;
+    if (objectivesWidget) {
+        objectivesWidget->levelDescription = &level;
+    } else if (objectiveAnimation) {
+        objectiveAnimation->levelDescription = &level;
+    }
+    ShowText(title, level.Title());
+    ShowText(levelTitle, AppEnvironment::IsReleaseBuild() ? "" : levelNickname);
+    ShowText(description, level.GenerateGoalsAndLimitsString());
+    ShowText(levelNumber, LevelNumberText(level));
+    UIUtils::SafeSetActive(difficultyLabel, level.Difficulty == LevelDescription::LevelDifficulty::Hard);
+    if (const auto stars = Owner().Find<DialogStars>()) {
+        stars->InitializeToMaxEarnedForLevel(level);
+    }
+}
+
+void ObjectiveBanner::OnPlayClick()
+{
+    if (isLeaving) {
+        return;
+    }
+    if (Lives::AreUsedUp()) {
+        Hud::Instance()->ShowOutOfLivesDialog(false);
+    } else {
+        StartRoutine(DestroyAfterAnimation(true));
+    }
+}
+
+void ObjectiveBanner::OnBackClick()
+{
+    if (isLeaving) {
+        return;
+    }
+    if (View::ViewBoard::InstanceOrNull()) {
+        App::SceneNavigator().GoToMap();
+        CloseWithoutNavigation();
+    } else {
+        StartRoutine(DestroyAfterAnimation(false));
+    }
+    onBackClickCallback();
+    App::EventManager().SendEvent<Events::LevelDialogClosed>();
+}
+
+void ObjectiveBanner::CloseWithoutNavigation()
+{
+    isLeaving = true;
+    Destroy(Owner());
+}
+
+void ObjectiveBanner::OnBuyClick()
+{
+    if (!purchaseInProgress && !isLeaving && CanAffordElseShowStore(*playWithCoinsOffer, METRICS_SOURCE)) {
+        App::LocalPlayer().Profile().PurchaseOffer(playWithCoinsOffer,
+                                                   [this](IOffer* offer) { OnOfferSuccessful(offer); });
+    }
+}
+
+void ObjectiveBanner::OnOfferSuccessful(IOffer* offer)
+{
+    UIUtils::SafeSetActive(CoinButton, false);
+    purchaseInProgress = true;
+    levelDescription->extraMovesAvailable = extraMoves;
+    App::LocalPlayer().Profile().GetInventory().SpendInventory(InventoryItems::PlayWithExtraMoves(), extraMoves);
+    App::EventManager().SendEvent(Events::VirtualCurrencySpent{offer, METRICS_SOURCE});
+    OnPlayClick();
+}
+
+Engine::Routine ObjectiveBanner::DestroyAfterAnimation(bool playLevel)
+{
+    isLeaving = true;
+    animator->SetTrigger("Pop");
+    co_await Engine::RealSeconds(animator->Clips().at(OUTRO_CLIP).length);
+    if (playLevel) {
+        StartLevel();
+    }
+    Destroy(Owner());
+}
+
+void ObjectiveBanner::StartLevel()
+{
+    if (const auto board = View::ViewBoard::InstanceOrNull()) {
+        board->StartTheDamnGameAlready();
+    } else {
+        App::LocalPlayer().Metagame().EnterLevel(levelDescription);
+        Hud::Instance()->ShowedPregameDialog();
+    }
+    onPlayClickCallback();
+    App::EventManager().SendEvent(Events::PlayLevelClicked{levelDescription});
+}
+
+} // namespace Tessarine

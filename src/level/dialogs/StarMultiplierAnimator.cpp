@@ -1,0 +1,48 @@
+#include "level/dialogs/StarMultiplierAnimator.h"
+
+#include "app/ui/widgets/UIUtils.h"
+#include "engine/animation/Animator.h"
+#include "engine/reflect/Fields.h"
+#include "level/dialogs/WinPostGameDialog.h"
+
+namespace Tessarine {
+
+void StarMultiplierAnimator::Describe(Engine::Fields<StarMultiplierAnimator>& fields)
+{
+    fields.Add("DialogAnimator", &StarMultiplierAnimator::DialogAnimator);
+    fields.Add("WinPostGameDialog", &StarMultiplierAnimator::winPostGameDialog);
+    fields.Add("starArray", &StarMultiplierAnimator::starArray);
+    fields.Add("badgeArray", &StarMultiplierAnimator::badgeArray);
+    fields.Add("badgeAnimator", &StarMultiplierAnimator::badgeAnimator);
+    fields.Method("StarPop", &StarMultiplierAnimator::StarPop);
+    fields.Method("BadgePop", &StarMultiplierAnimator::BadgePop);
+}
+
+void StarMultiplierAnimator::OnFirstRun()
+{
+    ShowBadge();
+    DialogAnimator->SetInt("StarCount", winPostGameDialog->StarCount());
+}
+
+void StarMultiplierAnimator::ShowBadge()
+{
+    UIUtils::SafeSetActive(multiplierBadge, false);
+    multiplierBadge = badgeArray.at(arrayPosition);
+    multiplierBadge->SetActive(true);
+}
+
+void StarMultiplierAnimator::StarPop()
+{
+    ShowBadge();
+    BadgePop();
+    starArray.at(arrayPosition)->Play("Pop");
+    ++arrayPosition;
+}
+
+void StarMultiplierAnimator::BadgePop()
+{
+    // TODO(store): after the first star, the PromotionTokenCounter's ShowMultiplier(arrayPosition + 1).
+    badgeAnimator->Play("Pop");
+}
+
+} // namespace Tessarine

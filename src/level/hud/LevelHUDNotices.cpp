@@ -1,0 +1,178 @@
+// What the HUD says over the board: prompts, praise, and that no move is left.
+
+#include "level/hud/LevelHUD.h"
+
+#include "app/App.h"
+#include "app/localization/ILocalizer.h"
+#include "audio/MusicManager.h"
+#include "audio/SoundManager.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Label.h"
+#include "engine/util/Random.h"
+
+namespace Tessarine {
+namespace {
+
+using Engine::Ease;
+using Engine::Seconds;
+using Engine::Tween;
+using Engine::Vec3;
+using Kestro::Audio::SoundManager;
+
+constexpr float BOARD_TEXT_SECONDS = 0.4f;
+constexpr float INVISIBLE_SCALE = 0.01f;
+constexpr float LONGEST_WAIT_FOR_BAR = 1.2f;
+constexpr float PRAISE_ENTRY_SECONDS = 0.3f;
+constexpr float PRAISE_SWAY_SECONDS = 0.4f;
+constexpr float NOTICE_SECONDS = 1;
+
+float SecondsUntilStrongBeat()
+{
+    const Kestro::Audio::MusicManager* music = SoundManager::GetMusicManager();
+    if (!music) {
+        return 0;
+    }
+    const float untilBar = music->GetTimeUntilNextBar();
+    return untilBar > LONGEST_WAIT_FOR_BAR ? music->GetTimeUntilNextBeat() : untilBar;
+}
+
+void Announce(int praiseIndex)
+{
+    if (SoundManager* sound = SoundManager::GetInstance()) {
+        sound->PlayAnnouncerEvent(praiseIndex);
+    }
+}
+
+} // namespace
+
+void LevelHUD::ShowBoardText(std::string_view text, Vec3 position)
+{
+    textScaleCoroutine.Stop();
+    App::Localizer().UpdateTextWithString(*HammerLabel, text);
+    HammerLabel->Owner().SetLocalPosition(position);
+    textScaleCoroutine = StartRoutine(ScaleTextIn(BOARD_TEXT_SECONDS));
+}
+
+void LevelHUD::HideBoardText()
+{
+    textScaleCoroutine.Stop();
+    textScaleCoroutine = StartRoutine(ScaleTextOut(BOARD_TEXT_SECONDS));
+}
+
+Engine::Routine LevelHUD::ScaleTextIn(float duration)
+{
+    for (float time = Engine::Time::Delta(); time < duration; time += Engine::Time::Delta()) {
+        HammerLabel->Owner().SetLocalScale(time / duration);
+        co_await Engine::NextFrame();
+    }
+    HammerLabel->Owner().SetLocalScale(1);
+}
+
+Engine::Routine LevelHUD::ScaleTextOut(float duration)
+{
+    Engine::SceneObject& text = HammerLabel->Owner();
+    for (float time = Engine::Time::Delta(); text.LocalScale().x > INVISIBLE_SCALE; time += Engine::Time::Delta()) {
+        text.SetLocalScale(std::max(0.0f, text.LocalScale().x - Engine::Clamp01(time / duration)));
+        co_await Engine::NextFrame();
+    }
+    text.SetLocalScale(0);
+}
+
+void LevelHUD::HandleOnIdle(bool idled, int cascadeCount)
+{
+    for (int index = static_cast<int>(Praises.size()) - 1; idled && index >= 0; --index) {
+        if (Praises[static_cast<size_t>(index)].minimumCascadeCount <= cascadeCount) {
+            ShowPraise(index);
+            return;
+        }
+    }
+}
+
+void LevelHUD::ShowPraise(int intensity)
+{
+    if (HurrahStarted || GameIsOver || Engine::Random::Value() >= Praises[static_cast<size_t>(intensity)].Probability) {
+        return;
+    }
+    praiseRoutine.Stop();
+    for (const Praise& interrupted : Praises) {
+        if (interrupted.fancyObject) {
+            interrupted.fancyObject->SetActive(false);
+        }
+    }
+    praiseRoutine = StartRoutine(PraiseOnTheBeat(intensity));
+}
+
+Engine::Routine LevelHUD::PraiseOnTheBeat(int index)
+{
+    co_await Seconds(SecondsUntilStrongBeat());
+    if (GameIsOver) {
+        co_return;
+    }
+    if (Praises[static_cast<size_t>(index)].fancyObject) {
+        co_await ShowFancyPraise(index);
+    } else {
+        co_await ShowPlainPraise(index);
+    }
+}
+
+Engine::Routine LevelHUD::ShowPlainPraise(int index)
+{
+    const ObjectHandle text = PraiseLabel->Owner();
+    Tween::CancelAll(text);
+    text->SetActive(true);
+    PraiseLabel->SetText(Praises[static_cast<size_t>(index)].PraiseText);
+    Tween::Scale(text, Vec3(1.2f), PRAISE_ENTRY_SECONDS).SetEase(Ease::OutCubic);
+    co_await Seconds(PRAISE_ENTRY_SECONDS);
+
+    Announce(index);
+    const Tween sway = Tween::Scale(text, Vec3(1), PRAISE_SWAY_SECONDS).SetEase(Ease::InOutCubic).PingPong();
+    co_await Seconds(2 * PRAISE_SWAY_SECONDS);
+
+    sway.Cancel();
+    const Tween exit = Tween::Scale(text, Vec3(0), PRAISE_ENTRY_SECONDS).SetEase(Ease::InCubic);
+    exit.OnComplete([text] { text->SetActive(false); });
+}
+
+Engine::Routine LevelHUD::ShowFancyPraise(int index)
+{
+    const ObjectHandle praise = Praises[static_cast<size_t>(index)].fancyObject;
+    praise->SetActive(true);
+    const float length = praise->Find<Engine::Animator>()->Clips().front().length;
+    co_await Seconds(PRAISE_ENTRY_SECONDS);
+    Announce(index);
+    co_await Seconds(length);
+    praise->SetActive(false);
+}
+
+void LevelHUD::HandleOnNoMovesRemaining()
+{
+    if (!GameIsOver) {
+        NoMoreMovesObject->SetActive(true);
+        StartRoutine(ScrambleKillCoroutine());
+    }
+}
+
+void LevelHUD::HandleOnScrambleFailed()
+{
+    if (GameIsOver) {
+        return;
+    }
+    ScrambleLabel->Owner().SetActive(true);
+    PraiseLabel->Owner().SetActive(false);
+    App::Localizer().UpdateTextWithLocalizedString(*ScrambleLabel, "ScrambleFailed");
+    ScrambleLabel->SetColor(Engine::Color::White());
+    StartRoutine(ScrambleKillCoroutine());
+}
+
+Engine::Routine LevelHUD::ScrambleKillCoroutine()
+{
+    co_await Seconds(NOTICE_SECONDS);
+    ScrambleLabel->SetColor(Engine::Color::White().WithAlpha(0));
+    co_await Seconds(NOTICE_SECONDS);
+    ScrambleLabel->Owner().SetActive(false);
+    NoMoreMovesObject->SetActive(false);
+}
+
+} // namespace Tessarine

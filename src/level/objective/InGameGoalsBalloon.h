@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+namespace Engine {
+class Label;
+}
+
+namespace Tessarine {
+
+/// Says in one sentence what the level on the board asks for.
+class InGameGoalsBalloon : public Engine::Component {
+public:
+    static void Describe(Engine::Fields<InGameGoalsBalloon>& fields);
+
+private:
+    void OnFirstRun() override;
+
+    Engine::Handle<Engine::Label> GoalsLabel;
+};
+
+} // namespace Tessarine

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <functional>
+
+namespace Engine {
+class Sprite;
+}
+
+namespace Tessarine {
+class IStatistic;
+}
+
+namespace Tessarine::Events {
+
+/// The out-of-lives dialog has opened.
+struct OutOfLivesDialogShown {};
+
+/// The player has paid to carry on with a lost level.
+struct PointOfLossOfferAccepted {};
+
+/// Asks the running promotions what the player has collected for them. They answer during the send.
+struct PromotionLootRequested {
+    bool IsWin = false;
+    std::function<void(Engine::Sprite* sprite, const IStatistic* statistic)> ResponseCallback;
+};
+
+} // namespace Tessarine::Events

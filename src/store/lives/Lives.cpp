@@ -1,0 +1,36 @@
+#include "store/lives/Lives.h"
+
+#include <fmt/format.h>
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "content/maps/TemporalItems.h"
+#include "profile/IMetagame.h"
+#include "profile/IPlayerProfile.h"
+
+namespace Tessarine::Lives {
+
+bool AreInfinite()
+{
+    return App::LocalPlayer().Profile().GetTemporals().IsActive(TemporalItems::InfiniteLives());
+}
+
+bool AreUsedUp()
+{
+    return App::LocalPlayer().Metagame().LivesEmpty() && !AreInfinite();
+}
+
+std::string CountdownText(Engine::TimeSpan time)
+{
+    return time > Engine::TimeSpan::Zero() ? fmt::format("{}:{:02}", time.Minutes(), time.Seconds()) : "";
+}
+
+std::string CountdownTextWithHours(Engine::TimeSpan time)
+{
+    if (time.Hours() < 1) {
+        return CountdownText(time);
+    }
+    return fmt::format("{}:{:02}:{:02}", time.Hours(), time.Minutes(), time.Seconds());
+}
+
+} // namespace Tessarine::Lives

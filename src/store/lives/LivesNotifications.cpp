@@ -1,0 +1,68 @@
+#include "store/lives/LivesNotifications.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/localization/ILocalizer.h"
+#include "app/platform/IPlatform.h"
+#include "app/platform/TimeOfDayClock.h"
+#include "app/platform/notifications/ILocalNotifications.h"
+#include "app/platform/notifications/NotificationCategories.h"
+#include "content/maps/InventoryItems.h"
+#include "engine/time/Clock.h"
+#include "profile/IMetagame.h"
+#include "profile/IPlayerProfile.h"
+
+namespace Tessarine {
+namespace {
+
+int LivesCategory()
+{
+    return NotificationCategories::Lives()->ID_Number;
+}
+
+} // namespace
+
+LivesNotifications::LivesNotifications()
+{
+    Meta::ILifeGate& lifeGate = App::LocalPlayer().Metagame();
+    lifeGate.OnLivesUpdated.Add(this, [](int) { Reschedule(); });
+    lifeGate.PlayerInventory().OnInventoryChanged.Add(this, [](const IInventoryItem* item, int) {
+        if (item == InventoryItems::Life() || item == InventoryItems::BonusLife()) {
+            Reschedule();
+        }
+    });
+}
+
+bool LivesNotifications::IsLivesNotification(const Platform::OSNotification& notification)
+{
+    return notification.category == LivesCategory();
+}
+
+void LivesNotifications::Reschedule()
+{
+    Platform::ILocalNotifications& scheduler = App::Platform().LocalNotifications();
+    scheduler.CancelLocalNotificationCategory(LivesCategory());
+    if (App::LocalPlayer().Profile().GetLivesNote() && !App::LocalPlayer().Metagame().LivesFull()) {
+        scheduler.ScheduleLocalNotification(LivesFullNotification());
+    }
+}
+
+Platform::OSNotification LivesNotifications::LivesFullNotification()
+{
+    Engine::TimeSpan untilFull;
+    App::LocalPlayer().Metagame().LifeCheckTillFull(untilFull);
+    const ILocalizer& localizer = App::Localizer();
+    const std::string body = localizer.GetLocalizedString(LIVES_FULL_NOTIFICATION);
+    return {
+        .category = LivesCategory(),
+        .alertTitle = localizer.GetLocalizedString(LIVES_FULL_NOTIFICATION_TITLE),
+        .alertBody = body,
+        .alertTicker = body,
+        .applicationIconBadgeNumber = App::Platform().LocalNotifications().GetScheduledLocalNotificationCount() + 1,
+        .fireDate = Engine::Clock::ToLocal(App::Platform().TimeOfDayClock().CurrentTime()) + untilFull,
+        .alertAction = localizer.GetLocalizedString(LIVES_FULL_NOTIFICATION_ACTION),
+        .userInfo = {{"type", LIVES_NOTIFICATION_TYPE}},
+    };
+}
+
+} // namespace Tessarine

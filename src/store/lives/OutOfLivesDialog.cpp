@@ -1,0 +1,221 @@
+#include "store/lives/OutOfLivesDialog.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
+#include "app/events/SceneEvents.h"
+#include "app/flow/IGameStateProvider.h"
+#include "app/flow/ISceneNavigator.h"
+#include "app/localization/ILocalizer.h"
+#include "app/ui/Hud.h"
+#include "app/ui/dialogs/DialogManager.h"
+#include "content/maps/Currencies.h"
+#include "content/maps/InventoryItems.h"
+#include "content/maps/UpgradeItems.h"
+#include "engine/animation/Animator.h"
+#include "engine/reflect/Fields.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "profile/IMetagame.h"
+#include "profile/IPlayerProfile.h"
+#include "services/tunables/ServerSideTunablesManager.h"
+#include "store/OfferDescription.h"
+#include "store/StoreEvents.h"
+#include "store/lives/Lives.h"
+#include "store/offers/CoinPurchase.h"
+#include "store/widgets/LivesWidget.h"
+
+namespace Tessarine {
+namespace {
+
+constexpr float COUNTDOWN_STEP_SECONDS = 0.25f;
+
+void QuitToMap()
+{
+    App::EventManager().SendEvent(Events::PlayerQuitLevel{App::GameState().Level()});
+    App::LocalPlayer().Metagame().MapFromEndOfLevel(false);
+}
+
+} // namespace
+
+void OutOfLivesDialog::Describe(Engine::Fields<OutOfLivesDialog>& fields)
+{
+    fields.Base<Dialog>();
+    fields.Add("CostText", &OutOfLivesDialog::CostText);
+    fields.Add("CountdownTimer", &OutOfLivesDialog::CountdownTimer);
+    fields.Add("CoinButton", &OutOfLivesDialog::CoinButton);
+    fields.Add("MainDialogAnimator", &OutOfLivesDialog::MainDialogAnimator);
+    fields.Add("PurchaseEffectsAnimator", &OutOfLivesDialog::PurchaseEffectsAnimator);
+    fields.Add("_livesOffer", &OutOfLivesDialog::livesOffer);
+    fields.Add("currentCoinsDisplay", &OutOfLivesDialog::currentCoinsDisplay);
+    fields.Add("animationHoldMinimum", &OutOfLivesDialog::animationHoldMinimum);
+    fields.Method("OnBuyClick", &OutOfLivesDialog::OnBuyClick);
+}
+
+Engine::Handle<Engine::SceneObject> OutOfLivesDialog::Create(Engine::Handle<Engine::SceneObject> prefab)
+{
+    return DialogManager::Instance()->ShowDialog(prefab);
+}
+
+void OutOfLivesDialog::OnFirstRun()
+{
+    IEventManager& events = App::EventManager();
+    events.SendEvent<Events::OutOfLivesDialogShown>();
+    UpdateLivesOffer();
+    // TODO(services): add VideoButton; a video's reward is GainLife, then PlayPurchaseEffect("ShowOneHeart", ...).
+    StartRoutine(CountDown());
+    // TODO(social): add FacebookButton, which asks friends for lives, and tell of lives that wait among the gifts.
+    events.SendEvent<Events::ScreenVeilEnabled>();
+    App::LocalPlayer().Profile().GetInventory().OnInventoryChanged.Add(this, [this](auto*, int) { ShowCoins(); });
+    events.RegisterListenerForEvent<Events::NetworkDataLoaded>(this, [this](auto&) { ShowCoins(); });
+    ShowCoins();
+}
+
+void OutOfLivesDialog::OnDestroy()
+{
+    if (!Engine::World::Instance().IsPlaying()) {
+        return;
+    }
+    if (const auto callback = std::exchange(closeCallback, {})) {
+        callback();
+    }
+    App::EventManager().SendEvent<Events::ScreenVeilDisabled>();
+}
+
+/// The refill fills every heart that the player has, and the upgraded ones come free.
+void OutOfLivesDialog::UpdateLivesOffer()
+{
+    const int coinsPerLife =
+        ServerSideTunablesManager::Instance().GetIntProperty("coinsPerLife", UnitCost(*livesOffer));
+    const int lives = InventoryItems::Life()->MaximumAllowed();
+    const int bonusLives =
+        App::LocalPlayer().Profile().GetInventory().QuantityInInventory(UpgradeItems::HeartUpgrade());
+    livesOffer->InventoryItems.at(0).Quantity = lives;
+    livesOffer->InventoryItems.at(1).Quantity = bonusLives;
+    livesOffer->SetCost(coinsPerLife * lives);
+    CostText->SetText(livesOffer->CostString());
+}
+
+void OutOfLivesDialog::ShowCoins()
+{
+    if (currentCoinsDisplay) {
+        const int coins = App::LocalPlayer().Profile().GetInventory().QuantityInInventory(Currencies::Gold());
+        currentCoinsDisplay->SetText(App::Localizer().FormatNumber(coins));
+    }
+}
+
+Engine::Routine OutOfLivesDialog::CountDown()
+{
+    Meta::ILifeGate& lifeGate = App::LocalPlayer().Metagame();
+    while (!IsClosing()) {
+        if (lifeGate.LivesFull()) {
+            // As by the button: closing alone would strand the player on a finished board.
+            OnCloseClick();
+        }
+        Engine::TimeSpan untilNextLife;
+        const int lives = lifeGate.LifeCheck(untilNextLife);
+        if (!purchaseInProgress) {
+            CoinButton->Owner().SetActive(lives == 0);
+            CountdownTimer->SetText(Lives::CountdownText(untilNextLife));
+        }
+        co_await Engine::RealSeconds(COUNTDOWN_STEP_SECONDS);
+    }
+}
+
+void OutOfLivesDialog::SetButtonsInteractable(bool interactable)
+{
+    CoinButton->SetInteractable(interactable);
+}
+
+void OutOfLivesDialog::OnBuyClick()
+{
+    if (purchaseInProgress || IsClosing() || !CanAffordElseShowStore(*livesOffer, "Out Of Lives")) {
+        return;
+    }
+    App::LocalPlayer().Profile().PurchaseOffer(
+        livesOffer, [this](IOffer* offer) { OnOfferSuccessful(offer); }, {}, [this](IOffer*) { OnOfferDeferred(); });
+}
+
+void OutOfLivesDialog::OnOfferSuccessful(IOffer* offer)
+{
+    SetButtonsInteractable(false);
+    StartRoutine(PlayPurchaseEffect(TriggerShowFiveHearts, true));
+    App::EventManager().SendEvent(Events::VirtualCurrencySpent{.Offer = offer});
+}
+
+void OutOfLivesDialog::OnOfferDeferred()
+{
+    if (LevelDescription* level = App::SceneNavigator().CurrentLevel()) {
+        if (Lives::AreUsedUp()) {
+            App::SceneNavigator().GoToMap();
+        } else {
+            App::LocalPlayer().Metagame().RetryLevel(level);
+        }
+    }
+    Close();
+}
+
+Engine::Routine OutOfLivesDialog::PlayPurchaseEffect(std::string heartsTrigger, bool closeAfterwards)
+{
+    purchaseInProgress = true;
+    co_await FlyHearts(heartsTrigger, closeAfterwards);
+    LevelDescription* level = App::SceneNavigator().CurrentLevel();
+    if (level && IsPointOfLoss && App::GameState().GameOver()) {
+        App::SceneNavigator().GoToLevel(level, false);
+    }
+    purchaseInProgress = false;
+    if (closeAfterwards) {
+        MainDialogAnimator->SetEnabled(false);
+        Close();
+    } else {
+        SetButtonsInteractable(true);
+    }
+}
+
+Engine::Routine OutOfLivesDialog::FlyHearts(std::string heartsTrigger, bool closeAfterwards)
+{
+    const Engine::Handle<LivesWidget> widget = LivesWidget::LastInstance();
+    if (!widget || !widget->IsActiveAndEnabled()) {
+        co_return;
+    }
+    widget->DisableUpdates(true);
+    MainDialogAnimator->Play(closeAfterwards ? "OutofLives_Outro_Refill" : "OutofLives_Outro_Refill_JustHeartOn");
+
+    Engine::SceneObject& effect = PurchaseEffectsAnimator->Owner();
+    const Engine::Vec3 destination = widget->Owner().Position();
+    effect.SetAnchoredPosition({0, 0});
+    effect.SetActive(true);
+    PurchaseEffectsAnimator->SetTrigger(heartsTrigger);
+    co_await Engine::Until([&] { return !PurchaseEffectsAnimator->IsInState("Idle"); });
+    const float seconds = std::max(animationHoldMinimum, PurchaseEffectsAnimator->CurrentState().length);
+    Engine::Tween::Move(effect, destination, seconds).SetEase(Engine::Ease::InQuint).Unscaled();
+    co_await Engine::RealSeconds(seconds);
+
+    effect.SetActive(false);
+    if (widget) {
+        widget->PlayCollectAnimation();
+        widget->DisableUpdates(false);
+    }
+}
+
+void OutOfLivesDialog::OnCloseClick()
+{
+    if (purchaseInProgress || IsClosing()) {
+        return;
+    }
+    // TODO(crafting): stay in the level while the crafting panel is in its crafting state.
+    if (!App::SceneNavigator().IsOnMap()) {
+        closeCallback = QuitToMap;
+    }
+    Close();
+}
+
+void OutOfLivesDialog::CloseThenCallback(std::function<void()> callback)
+{
+    closeCallback = std::move(callback);
+    Close();
+}
+
+} // namespace Tessarine

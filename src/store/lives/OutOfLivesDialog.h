@@ -1,0 +1,63 @@
+#pragma once
+
+#include <functional>
+
+#include "app/ui/dialogs/Dialog.h"
+
+namespace Engine {
+class Animator;
+class Button;
+class Label;
+} // namespace Engine
+
+namespace Tessarine {
+
+class IOffer;
+class OfferDescription;
+
+/// Counts down to the next life, and sells a refill while there is none. It closes by itself once lives are full.
+class OutOfLivesDialog : public Dialog {
+public:
+    static constexpr const char* TriggerShowFiveHearts = "ShowFiveHearts";
+
+    static void Describe(Engine::Fields<OutOfLivesDialog>& fields);
+    static Engine::Handle<Engine::SceneObject> Create(Engine::Handle<Engine::SceneObject> prefab);
+
+    void OnBuyClick();
+    /// In a level, this leads back to the map.
+    void OnCloseClick() override;
+    /// The callback runs when the dialog is destroyed.
+    void CloseThenCallback(std::function<void()> callback);
+
+    /// The player asked to replay the level that has just ended: a refill starts it again.
+    bool IsPointOfLoss = false;
+
+private:
+    void OnFirstRun() override;
+    void OnDestroy() override;
+    void OnApplicationPause(bool) override { SetButtonsInteractable(true); }
+
+    void UpdateLivesOffer();
+    void ShowCoins();
+    Engine::Routine CountDown();
+    void SetButtonsInteractable(bool interactable);
+
+    void OnOfferSuccessful(IOffer* offer);
+    void OnOfferDeferred();
+    Engine::Routine PlayPurchaseEffect(std::string heartsTrigger, bool closeAfterwards);
+    Engine::Routine FlyHearts(std::string heartsTrigger, bool closeAfterwards);
+
+    Engine::Handle<Engine::Label> CostText;
+    Engine::Handle<Engine::Label> CountdownTimer;
+    Engine::Handle<Engine::Button> CoinButton;
+    Engine::Handle<Engine::Animator> MainDialogAnimator;
+    Engine::Handle<Engine::Animator> PurchaseEffectsAnimator;
+    OfferDescription* livesOffer = nullptr;
+    Engine::Handle<Engine::Label> currentCoinsDisplay;
+    float animationHoldMinimum = 0;
+
+    std::function<void()> closeCallback;
+    bool purchaseInProgress = false;
+};
+
+} // namespace Tessarine

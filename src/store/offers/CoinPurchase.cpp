@@ -1,0 +1,26 @@
+#include "store/offers/CoinPurchase.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/ui/Hud.h"
+#include "profile/IPlayerProfile.h"
+#include "store/OfferDescription.h"
+
+namespace Tessarine {
+
+int UnitCost(const OfferDescription& offer)
+{
+    const int quantity = offer.InventoryItems.at(0).Quantity;
+    return quantity == 0 ? 0 : offer.Cost() / quantity;
+}
+
+bool CanAffordElseShowStore(const IOffer& offer, const std::string& source)
+{
+    const bool canAfford = App::LocalPlayer().Profile().CanPurchaseOffer(&offer);
+    if (!canAfford) {
+        Hud::Instance()->ShowCoinStore(source, true);
+    }
+    return canAfford;
+}
+
+} // namespace Tessarine

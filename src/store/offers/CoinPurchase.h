@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+#include "store/purchase/MTXDecider.h"
+
+// What the dialogs that sell something for coins have in common.
+
+namespace Tessarine {
+
+class OfferDescription;
+
+/// The price of one unit of the offer's first inventory entry, rounded down; 0 when it grants none.
+int UnitCost(const OfferDescription& offer);
+
+/// Opens the coin store, naming `source`, when the player cannot pay for the offer.
+bool CanAffordElseShowStore(const IOffer& offer, const std::string& source);
+
+} // namespace Tessarine

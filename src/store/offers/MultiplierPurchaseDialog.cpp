@@ -1,0 +1,105 @@
+#include "store/offers/MultiplierPurchaseDialog.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "content/descriptors/Descriptor.h"
+#include "content/items/StatDescription.h"
+#include "content/maps/Currencies.h"
+#include "engine/animation/Animator.h"
+#include "engine/reflect/Fields.h"
+#include "engine/ui/Label.h"
+#include "level/dialogs/GameOverDialog.h"
+#include "profile/IPlayerProfile.h"
+#include "store/OfferDescription.h"
+#include "store/offers/CoinPurchase.h"
+
+namespace Tessarine {
+namespace {
+
+constexpr float SMILE_SECONDS = 2;
+
+void Report([[maybe_unused]] int tokens, [[maybe_unused]] std::string_view eventType)
+{
+    // TODO(telemetry): WendermoorObject's ReportUIBehavior("EndOfLevel", "PromoMultiplier", tokens, eventType).
+}
+
+} // namespace
+
+void MultiplierPurchaseDialog::Describe(Engine::Fields<MultiplierPurchaseDialog>& fields)
+{
+    fields.Base<Dialog>();
+    fields.Add("coinsCost", &MultiplierPurchaseDialog::coinsCost);
+    fields.Add("multiplierAmount", &MultiplierPurchaseDialog::multiplierAmount);
+    fields.Add("coinText", &MultiplierPurchaseDialog::coinText);
+    fields.Add("counterText", &MultiplierPurchaseDialog::counterText);
+    fields.Add("smileAnimator", &MultiplierPurchaseDialog::smileAnimator);
+    fields.Add("smileAnimationName", &MultiplierPurchaseDialog::smileAnimationName);
+    fields.Add("sourceStat", &MultiplierPurchaseDialog::sourceStat);
+    fields.Add("sourceTotalStat", &MultiplierPurchaseDialog::sourceTotalStat);
+    fields.Add("trackedThing", &MultiplierPurchaseDialog::trackedThing);
+    fields.Method("OnPurchaseClick", &MultiplierPurchaseDialog::OnPurchaseClick);
+}
+
+void MultiplierPurchaseDialog::OnCreate()
+{
+    coinText->SetText(std::to_string(coinsCost));
+    counterText->SetText(std::to_string(Collected()));
+    App::LocalPlayer().Profile().GetStats().OnStatChanged(sourceStat).Add(this, [this](const IStatistic*, int value) {
+        counterText->SetText(std::to_string(value));
+    });
+}
+
+int MultiplierPurchaseDialog::Collected() const
+{
+    return App::LocalPlayer().Profile().GetStats().Value(sourceStat);
+}
+
+void MultiplierPurchaseDialog::OnPurchaseClick()
+{
+    if (purchased || animatingClosing) {
+        return;
+    }
+    OfferDescription offer;
+    offer.SetCost(coinsCost);
+    offer.SetCurrency(Currencies::Gold());
+    purchased = CanAffordElseShowStore(offer, "Purchase Promotion Multiplier");
+    if (purchased) {
+        App::LocalPlayer().Profile().PurchaseOffer(&offer, [this](IOffer* bought) { OnPurchaseOfferAccepted(bought); });
+    }
+    Report(Collected(), purchased ? "PurchaseButtonClicked_CanAfford" : "PurchaseButtonClicked_CannotAfford");
+}
+
+void MultiplierPurchaseDialog::OnPurchaseOfferAccepted(IOffer* offer)
+{
+    animatingClosing = true;
+    const int collected = Collected();
+    const int bonus = collected * (multiplierAmount - 1);
+    Meta::IPlayerCounters& counters = App::LocalPlayer().Profile().GetCounters();
+    counters.Increment(sourceStat->Counter(), bonus);
+    counters.Increment(sourceTotalStat->Counter(), bonus);
+    StartRoutine(SmileThenLeave());
+    Report(collected * multiplierAmount, "Purchased");
+    // TODO(telemetry): SendStatCurrencyMetrics: "GameCurrencyEvent" and its details, for `bonus` of trackedThing.
+    App::EventManager().SendEvent(Events::VirtualCurrencySpent{offer, "PromoMultiplierPurchased"});
+}
+
+Engine::Routine MultiplierPurchaseDialog::SmileThenLeave()
+{
+    smileAnimator->Play(smileAnimationName);
+    co_await Engine::Seconds(SMILE_SECONDS);
+    if (const Engine::Handle<GameOverDialog> gameOver = GameOverDialog::Instance()) {
+        gameOver->CloseThenReturnToMap(gameOver->Won());
+    }
+    Close();
+}
+
+void MultiplierPurchaseDialog::OnCloseClick()
+{
+    if (!animatingClosing) {
+        Close();
+        Report(Collected(), "PurchaseDialogClosed");
+    }
+}
+
+} // namespace Tessarine

@@ -1,0 +1,109 @@
+#include "store/screens/StoreDialog.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
+#include "app/events/SceneEvents.h"
+#include "app/localization/ILocalizer.h"
+#include "app/ui/dialogs/DialogManager.h"
+#include "app/ui/widgets/Tabs.h"
+#include "content/items/InventoryItem.h"
+#include "engine/reflect/Fields.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Label.h"
+#include "profile/IPlayerProfile.h"
+#include "store/screens/StorePages.h"
+
+namespace Tessarine {
+
+void StoreDialog::Describe(Engine::Fields<StoreDialog>& fields)
+{
+    fields.Base<Dialog>();
+    fields.Add("Currency", &StoreDialog::Currency);
+    fields.Add("CoinBalance", &StoreDialog::CoinBalance);
+    fields.Add("tabContainer", &StoreDialog::tabContainer);
+    fields.Add("storePage", &StoreDialog::storePage);
+    fields.Add("storeHeartsPage", &StoreDialog::storeHeartsPage);
+    fields.Add("inputBlocker", &StoreDialog::inputBlocker);
+    fields.Method("HandleSkipOnClickCallback", &StoreDialog::HandleSkipOnClickCallback);
+}
+
+StoreDialog::ObjectHandle StoreDialog::Create(ObjectHandle prefab, const std::string& sourceForMetrics,
+                                              bool showCoinTab)
+{
+    const ObjectHandle object = DialogManager::Instance()->ShowDialog(prefab);
+    // TODO(services): FennixManager's ShowPlacement("Store"), shown once it has loaded.
+    if (const auto dialog = object->Find<StoreDialog>()) {
+        dialog->sourceForMetrics = sourceForMetrics;
+        const bool hasChests = ChestTabIndex < std::ssize(dialog->tabContainer->tabItems);
+        dialog->tabContainer->Select(showCoinTab || !hasChests ? CoinsTabIndex : ChestTabIndex);
+    }
+    return object;
+}
+
+void StoreDialog::OnFirstRun()
+{
+    IEventManager& events = App::EventManager();
+    ShowBalance();
+    App::LocalPlayer().Profile().GetInventory().OnInventoryChanged.Add(this, [this](auto*, int) { ShowBalance(); });
+    events.RegisterListenerForEvent<Events::NetworkDataLoaded>(this, [this](auto&) { ShowBalance(); });
+    Report("Open");
+    events.SendEvent<Events::ScreenVeilEnabled>();
+
+    // TODO(charms): add storeChestsPage as the tab ChestTabIndex ("Chests"); Refresh it here and when a day ends.
+    storePage->storeConfirmed.Add(this, &StoreDialog::HandleStoreConfirmation);
+    storeHeartsPage->storeConfirmed.Add(this, &StoreDialog::HandleStoreConfirmation);
+    storePage->Populate(sourceForMetrics);
+    storeHeartsPage->Populate(sourceForMetrics);
+    tabContainer->tabClicked.Add(this, &StoreDialog::HandleTabSelected);
+}
+
+void StoreDialog::OnDestroy()
+{
+    if (Engine::World::Instance().IsPlaying()) {
+        App::EventManager().SendEvent<Events::ScreenVeilDisabled>();
+    }
+}
+
+void StoreDialog::ShowBalance()
+{
+    if (CoinBalance) {
+        const int balance = App::LocalPlayer().Profile().GetInventory().QuantityInInventory(Currency);
+        CoinBalance->SetText(App::Localizer().FormatNumber(balance));
+    }
+}
+
+void StoreDialog::Report(const std::string& eventType) const
+{
+    App::EventManager().SendEvent(
+        Events::UIBehavior{.Source = sourceForMetrics, .Subtype = "Store", .EventType = eventType});
+}
+
+void StoreDialog::HandleTabSelected()
+{
+    Report(std::string("Select Store Tab ") + (storeHeartsPage->IsActiveAndEnabled() ? "Lives" : "Coins"));
+}
+
+void StoreDialog::HandleStoreConfirmation(StoreConfirmationDialog::Result result)
+{
+    if (result == StoreConfirmationDialog::Result::ShowCoinsTab) {
+        tabContainer->Select(CoinsTabIndex);
+    } else if (result == StoreConfirmationDialog::Result::DismissStore) {
+        Destroy(Owner());
+    }
+}
+
+void StoreDialog::HandleSkipOnClickCallback()
+{
+    Report("Close");
+    Close();
+}
+
+void StoreDialog::Close()
+{
+    inputBlocker->SetActive(true);
+    Dialog::Close();
+}
+
+} // namespace Tessarine

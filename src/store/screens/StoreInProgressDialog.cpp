@@ -1,0 +1,28 @@
+#include "store/screens/StoreInProgressDialog.h"
+
+#include "engine/reflect/Fields.h"
+
+namespace Tessarine {
+
+void StoreInProgressDialog::Describe(Engine::Fields<StoreInProgressDialog>& fields)
+{
+    fields.Add("closeButton", &StoreInProgressDialog::closeButton);
+    fields.Add("patienceSeconds", &StoreInProgressDialog::patienceSeconds);
+    fields.Method("OnCloseClick", &StoreInProgressDialog::OnCloseClick);
+}
+
+Engine::Routine StoreInProgressDialog::OfferWayOut()
+{
+    co_await Engine::RealSeconds(patienceSeconds);
+    closeButton->SetActive(true);
+}
+
+void StoreInProgressDialog::OnCloseClick()
+{
+    if (closeButton->IsActiveSelf()) {
+        OnAbandoned();
+        Destroy(Owner());
+    }
+}
+
+} // namespace Tessarine
