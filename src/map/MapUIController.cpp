@@ -230,7 +230,7 @@ void MapUIController::OnIslandCompleteDialogClosed()
 void MapUIController::OnLevelNodeClicked(const Events::LevelNodeClicked& event)
 {
     if (!MapTapInputDisabled()) {
-        // TODO(level): Hud::Instance()->ShowPregameDialog(event.levelDescription);
+        Hud::Instance()->ShowPregameDialog(event.levelDescription);
     }
 }
 

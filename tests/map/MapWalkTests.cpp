@@ -1,0 +1,215 @@
+#include "app/App.h"
+#include "app/events/EventManager.h"
+#include "app/events/SceneEvents.h"
+#include "app/flow/ISceneNavigator.h"
+#include "app/ui/dialogs/DialogManager.h"
+#include "content/levels/CampaignDescription.h"
+#include "content/levels/CampaignList.h"
+#include "engine/animation/Animator.h"
+#include "engine/ui/Label.h"
+#include "map/MapEvents.h"
+#include "map/MapUIController.h"
+#include "map/islands/Island.h"
+#include "map/islands/IslandLoader.h"
+#include "profile/IMetagame.h"
+#include "support/MapTest.h"
+#include "support/engine/Finger.h"
+#include "support/engine/Screenshot.h"
+
+#include <fmt/format.h>
+
+namespace Tessarine::Map {
+namespace {
+
+using namespace Testing;
+using Engine::FindObject;
+
+class MapWalkTest : public MapTest, public Engine::Tracked {
+protected:
+    static std::string LookOf(int number)
+    {
+        return std::string(Node(number)->Owner().Find<Engine::Animator>()->CurrentState().name);
+    }
+
+    static std::string TextOf(std::string_view path) { return FindObject(path)->Find<Engine::Label>()->Text(); }
+    static float IslandX() { return IslandLoader::Instance().CurrentIslandInstance()->Owner().Position().x; }
+    static bool AreDialogsOpen() { return DialogManager::Instance()->AreDialogsOpen(); }
+};
+
+TEST_F(MapWalkTest, NodesShowTheProgressAndOnlyOpenOnesAnswerATap)
+{
+    OpenMapHavingWon(3);
+    EXPECT_EQ(IslandOnShow(), "Island01");
+    EXPECT_EQ(std::vector({StarsOn(1), StarsOn(2), StarsOn(3), StarsOn(4)}), std::vector({1, 2, 3, 0}));
+    EXPECT_EQ(std::vector({LookOf(2), LookOf(3), LookOf(4), LookOf(5)}),
+              std::vector<std::string>({"Complete", "Complete3x", "Waiting", "Locked"}));
+
+    std::vector<LevelDescription*> clicked;
+    App::EventManager().RegisterListenerForEvent<Events::LevelNodeClicked>(
+        this, [&](const Events::LevelNodeClicked& event) { clicked.push_back(event.levelDescription); });
+    TapNode(5);
+    TapNode(4);
+    EXPECT_EQ(clicked, std::vector{Metagame().DescriptionFromIndex(4)});
+}
+
+TEST_F(MapWalkTest, EveryIslandHasAPlaceOnScreenForEachOfItsLevels)
+{
+    OpenMapHavingWon(52);
+    for (int index = 3; index >= 0; --index) {
+        const CampaignDescription& chunk = *Metagame().GetCampaignChunkForIndex(index);
+        ASSERT_EQ(IslandOnShow(), chunk.Name());
+        const auto& nodes = IslandLoader::Instance().CurrentIslandInstance()->GetCurrentLevelBatch();
+        EXPECT_EQ(std::ssize(nodes), chunk.GetLevelCount());
+        for (const auto& node : nodes) {
+            EXPECT_LT(std::abs(node->Owner().Position().x), 4.7f) << node->Owner().Name();
+        }
+        for (const int height : {1200, 960}) {
+            Engine::Screen::Instance().SetSize(540, height);
+            Step(2);
+            Screenshot(fmt::format("{}-{}", chunk.Name(), height));
+        }
+        Swipe({150, 0});
+    }
+}
+
+TEST_F(MapWalkTest, TheIslandFollowsTheFingerAndSwipesAndButtonsStopAtWhatIsLocked)
+{
+    OpenMapHavingWon(17);
+    ASSERT_EQ(IslandOnShow(), "Island02");
+    EXPECT_TRUE(FindObject("NextIslandLocked"));
+
+    Press({400, 480});
+    DragBy({-200, 0});
+    EXPECT_LT(IslandX(), -1);
+    Release();
+    StepSeconds(1);
+    EXPECT_EQ(IslandOnShow(), "Island02");
+    EXPECT_EQ(IslandX(), 0);
+
+    for (const Engine::Vec2 noSwipe : {Engine::Vec2(60, 0), Engine::Vec2(150, 150)}) {
+        Swipe(noSwipe);
+        EXPECT_EQ(IslandOnShow(), "Island02");
+    }
+    Swipe({150, 20});
+    EXPECT_EQ(IslandOnShow(), "Island01");
+    EXPECT_FLOAT_EQ(IslandX(), 0);
+    EXPECT_FALSE(FindObject("PreviousIslandButton"));
+
+    TapNamed("NextIslandButton");
+    StepSeconds(0.45);
+    Screenshot("IslandChange");
+    WaitForMap();
+    EXPECT_EQ(IslandOnShow(), "Island02");
+    EXPECT_EQ(TextOf("IslandName/Text"), "Amberfall Ridge");
+    EXPECT_FALSE(FindObject("IslandClouds(Clone)"));
+}
+
+TEST_F(MapWalkTest, TheMiniMapListsTheIslandsAndMovesToAnOpenOne)
+{
+    OpenMapHavingWon(17);
+    TapNamed("MapHudMiniMapButton");
+    StepSeconds(1);
+    Screenshot("MiniMap");
+    EXPECT_EQ(TextOf("MiniMapCard_Island01/Lockable/Levels"), "Levels 1–15");
+    EXPECT_EQ(TextOf("MiniMapCard_Island01/Stars/Count"), "30 / 45");
+    EXPECT_TRUE(FindObject("MiniMapCard_Island02/Pin"));
+
+    TapNamed("MiniMapCard_Island03");
+    Swipe({150, 0});
+    EXPECT_TRUE(AreDialogsOpen());
+    EXPECT_EQ(IslandOnShow(), "Island02");
+
+    TapNamed("MiniMapCard_Island01");
+    WaitForMap();
+    EXPECT_EQ(IslandOnShow(), "Island01");
+
+    TapNamed("MapHudMiniMapButton");
+    StepSeconds(1);
+    PressBack();
+    WaitForMap();
+}
+
+TEST_F(MapWalkTest, SettingsOpenAndTheBackKeyLeadsToTheTitleAndPlayBackToThePlayersIsland)
+{
+    OpenMapHavingWon(17);
+    TapNamed("MapSettingsButton");
+    StepSeconds(1);
+    EXPECT_TRUE(AreDialogsOpen());
+    PressBack();
+    WaitForMap();
+    Swipe({150, 0});
+
+    PressBack();
+    WaitForScene("MainMenu");
+    EXPECT_FALSE(MapUIController::MapHUD());
+    EXPECT_FALSE(FindObject("MapSettingsButton"));
+    StepSeconds(2);
+    TapNamed("PlayButton");
+    WaitForMap();
+    EXPECT_EQ(IslandOnShow(), "Island02");
+}
+
+TEST_F(MapWalkTest, NewStarsLandOneByOneWhileTheMapWaits)
+{
+    OpenMapHavingWon(20);
+    Win(21, 3);
+    ASSERT_TRUE(StepUntil([] { return static_cast<bool>(Node(21)); }));
+    EXPECT_EQ(StarsOn(21), 0);
+    for (const int stars : {1, 2, 3}) {
+        ASSERT_TRUE(StepUntil([&] { return StarsOn(21) == stars; }));
+        EXPECT_TRUE(MapUIController::Instance()->MapTapInputDisabled());
+        Step(8);
+        Screenshot(fmt::format("Star{}", stars));
+    }
+    WaitForMap();
+    EXPECT_EQ(LookOf(21), "Complete3x");
+    EXPECT_FALSE(Node(22)->IsLocked());
+
+    // A better result on an earlier island returns there, and adds only the new star.
+    Swipe({150, 0});
+    Win(1, 2);
+    ASSERT_TRUE(StepUntil([] { return static_cast<bool>(Node(1)); }));
+    EXPECT_EQ(StarsOn(1), 1);
+    WaitForMap();
+    EXPECT_EQ(StarsOn(1), 2);
+}
+
+TEST_F(MapWalkTest, AnIslandsLastLevelLeadsToTheNextIslandOnlyOnce)
+{
+    OpenMapHavingWon(14);
+    Win(15, 1);
+    ASSERT_TRUE(StepUntil(AreDialogsOpen));
+    StepSeconds(0.8);
+    Screenshot("IslandComplete");
+    EXPECT_EQ(IslandOnShow(), "Island01");
+    TapNamed("OnwardButton");
+    WaitForMap();
+    EXPECT_EQ(IslandOnShow(), "Island02");
+    EXPECT_FALSE(Node(16)->IsLocked());
+
+    Swipe({150, 0});
+    Win(15, 2);
+    WaitForMap();
+    EXPECT_EQ(IslandOnShow(), "Island01");
+}
+
+TEST_F(MapWalkTest, TheLastIslandHasNowhereToLead)
+{
+    OpenMapHavingWon(59);
+    Win(60, 1);
+    WaitForMap();
+    EXPECT_EQ(IslandOnShow(), "Island04");
+}
+
+TEST_F(MapWalkTest, TheToasterCountsOffALevelUntilCraftingOpens)
+{
+    OpenMapHavingWon(4);
+    ASSERT_TRUE(StepUntil([] { return static_cast<bool>(FindObject("Toaster/Card")); }));
+    EXPECT_EQ(TextOf("Toaster/Card/Count"), "14");
+    StepSeconds(1.8);
+    Screenshot("Toaster");
+    EXPECT_EQ(TextOf("Toaster/Card/Count"), "13");
+}
+
+} // namespace
+} // namespace Tessarine::Map
