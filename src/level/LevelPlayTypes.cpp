@@ -8,6 +8,7 @@
 #include "level/boosts/effects/BoardEffects.h"
 #include "level/boosts/effects/GemEffects.h"
 #include "level/boosts/effects/SuperBoostEffects.h"
+#include "level/dialogs/LosePostGameDialog.h"
 #include "level/dialogs/QuitConfirmationDialog.h"
 #include "level/input/BoardTouchControl.h"
 #include "level/input/MultiSelectIndicator.h"
@@ -36,7 +37,7 @@ void RegisterLevelPlayTypes(Engine::TypeRegistry& types)
     types.Add<BoostWheelRound, BoostWheelScroll, RecipeIcon, DraggableBoostIcon, SingleBoostUnlockDialog>();
     types.Add<TooltipHelper>();
     types.Add<LimitCell, StarMeter, CollectedIngredientsWidget, LimitedCanvasScaler>();
-    types.Add<QuitConfirmationDialog>();
+    types.Add<LosePostGameDialog, QuitConfirmationDialog>();
     types.Add<AutoPlay, AutoPlayTarget, AutoPlayGroupMarker>();
 }
 

@@ -256,8 +256,7 @@ bool MapUIController::CanScrollToNextIsland() const
 
 bool MapUIController::GlobalDisable() const
 {
-    // TODO(level): also while Hud::IsShowingBoostUnlockDialog.
-    return lockDisabledState || DialogManager::Instance()->AreDialogsOpen() ||
+    return lockDisabledState || Hud::Instance()->IsShowingBoostUnlockDialog() || DialogManager::Instance()->AreDialogsOpen() ||
            Metagame().PostLevelController().BlockAllMapInput() || MapController::Instance()->BlockAllMapInput();
 }
 

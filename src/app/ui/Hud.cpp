@@ -60,6 +60,7 @@ void Hud::Describe(Engine::Fields<Hud>& fields)
     fields.Add("LevelHUDPrefab", &Hud::LevelHUDPrefab);
     fields.Add("PregameDialogPrefab", &Hud::PregameDialogPrefab);
     fields.Add("PregameDialogForDailyChallengePrefab", &Hud::PregameDialogForDailyChallengePrefab);
+    fields.Add("SingleBoostUnlockConceptID", &Hud::SingleBoostUnlockConceptID);
     fields.Add("CoinStorePrefab", &Hud::CoinStorePrefab);
     fields.Add("OutOfLivesDialogPrefab", &Hud::OutOfLivesDialogPrefab);
     fields.Add("MapSettingsDialogPrefab", &Hud::MapSettingsDialogPrefab);

@@ -18,6 +18,7 @@ namespace Tessarine {
 
 class LevelHUD;
 class LoadingScreen;
+class RecipeDescription;
 class ScreenFade;
 
 /// The root of the interface, which outlives every scene. It holds the anchors that screens and dialogs are placed
@@ -80,6 +81,11 @@ public:
     /// At the point of loss, a refill starts the level again.
     void ShowOutOfLivesDialog(bool isPointOfLoss);
 
+    /// Announces the dialog of an unlocked boost, which counts as showing from now until it closes.
+    void InitializeSingleBoostDisplay();
+    void ShowSingleBoostUnlockDialog(const RecipeDescription* recipe);
+    bool IsShowingBoostUnlockDialog() const { return singleBoostUnlockDialogCount > 0; }
+
     Engine::Handle<Engine::Camera> UICamera;
     Engine::Handle<Engine::CanvasScaler> referenceScaler;
 
@@ -123,6 +129,9 @@ private:
     void HideLevelObjects();
     void HideMapObjects();
 
+    void OnSingleBoostUnlockDialogLoaded(const std::string& conceptID, ObjectHandle prefab);
+    void DisplaySingleBoostUnlockDialog();
+
     ObjectHandle LoadingScreenPrefab;
     ObjectHandle SimpleFadeLoadingPrefab;
     ObjectHandle TestPrefab;
@@ -132,6 +141,8 @@ private:
     ObjectHandle PregameDialogForDailyChallengePrefab;
     ObjectHandle CoinStorePrefab;
     ObjectHandle OutOfLivesDialogPrefab;
+    std::string SingleBoostUnlockConceptID;
+    ObjectHandle SingleBoostUnlockDialogPrefab;
     ObjectHandle MapSettingsDialogPrefab;
     ObjectHandle MapSettingsDialogPrefabWebGL;
     Engine::Handle<Engine::CanvasGroup> scalingCanvasGroup;
@@ -146,6 +157,9 @@ private:
     Engine::Handle<ScreenFade> simpleFade;
     Engine::RoutineHandle fadeToBlack;
     State currentState = State::TitleSequence;
+    const RecipeDescription* singleBoostRecipeToShow = nullptr;
+    int singleBoostUnlockDialogCount = 0;
+    bool hasBoostDisplayBeenInitialized = false;
     bool useSimpleFade = false;
     bool isLevelAbandoned = false;
     bool alreadyShowedPregame = false;

@@ -18,6 +18,7 @@
 #include "engine/util/Random.h"
 #include "level/autoplay/AutoPlayTarget.h"
 #include "level/boosts/Boosts.h"
+#include "level/dialogs/GameOverDialog.h"
 #include "level/input/BoardTouchControl.h"
 #include "profile/IPlayerInventory.h"
 #include "profile/IPlayerProfile.h"
@@ -273,7 +274,14 @@ void AutoPlay::EndGame()
 Routine AutoPlay::ReturnToMap()
 {
     co_await Engine::Seconds(Random::Range(0.0f, 4.0f));
-    // TODO(level): close GameOverDialog::Instance().
+    for (;;) {
+        const auto dialog = GameOverDialog::Instance();
+        co_await Engine::Seconds(Random::Range(0.5f, 3.0f));
+        if (dialog && !dialog->IsClosing()) {
+            dialog->CloseThenReturnToMap(true);
+            co_return;
+        }
+    }
 }
 
 void AutoPlay::HandleOnHint(CellHandle cellA, CellHandle cellB)

@@ -44,10 +44,14 @@ void SingleBoostUnlockDialog::HandleOpenButtonClick()
 
 void SingleBoostUnlockDialog::HandleCloseButtonClick()
 {
-    if (!IsClosing()) {
-        closed(*this);
-        Close();
-    }
+    AnnounceClosed();
+    Close();
+}
+
+void SingleBoostUnlockDialog::AnnounceClosed()
+{
+    closed(*this);
+    closed.Clear();
 }
 
 } // namespace Tessarine

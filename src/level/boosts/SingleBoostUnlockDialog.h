@@ -25,10 +25,14 @@ public:
     void HandleCloseButtonClick();
     void OnCloseClick() override { HandleCloseButtonClick(); }
 
+    /// Raised once, also when the dialog is swept away with all others.
     Engine::Event<SingleBoostUnlockDialog&> closed;
 
 private:
     void OnFirstRun() override;
+    void OnDestroy() override { AnnounceClosed(); }
+
+    void AnnounceClosed();
 
     Engine::Handle<Engine::Label> dialogTitle;
     Engine::Handle<Engine::Animator> giftAnimator;

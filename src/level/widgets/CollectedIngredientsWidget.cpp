@@ -6,6 +6,7 @@
 #include "content/items/InventoryItem.h"
 #include "engine/ui/layout/GridLayout.h"
 #include "engine/util/OrderedMap.h"
+#include "level/dialogs/GameOverDialog.h"
 #include "profile/IMetagame.h"
 
 namespace Tessarine {
@@ -37,7 +38,15 @@ void CollectedIngredientsWidget::OnFirstRun()
 
 void CollectedIngredientsWidget::AddLootAwards()
 {
-    // TODO(level): the loot of Owner().Find<GameOverDialog>().
+    const auto dialog = Owner().Find<GameOverDialog>();
+    if (!dialog) {
+        return;
+    }
+    for (const auto& [item, count] : dialog->GetLootAwards()) {
+        if (count > 0) {
+            AddCell(*item, count);
+        }
+    }
 }
 
 void CollectedIngredientsWidget::AddIngredients()

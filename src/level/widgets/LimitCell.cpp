@@ -1,6 +1,7 @@
 #include "level/widgets/LimitCell.h"
 
 #include "app/flow/IGameState.h"
+#include "app/ui/Hud.h"
 #include "audio/SoundManager.h"
 #include "board/model/ModelBoard.h"
 #include "board/model/ModelCell.h"
@@ -13,6 +14,8 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/util/Text.h"
+#include "level/hud/LevelHUD.h"
 
 namespace Tessarine {
 
@@ -51,6 +54,15 @@ bool MatchesGoal(const Model::ModelCell& cell, const GoalDescription& goal)
         }
     }
     return positions;
+}
+
+/// A goal's text is a clause, which needs a capital to stand alone.
+std::string HintFor(const GoalDescription& goal, int quantity)
+{
+    const std::string clause = quantity == 1 ? goal.GetSingularDescriptionString(1) : goal.GetDescriptionString(quantity);
+    const auto continuesLetter = [](char byte) { return (byte & 0xC0) == 0x80; };
+    const auto rest = clause.empty() ? clause.end() : std::find_if_not(clause.begin() + 1, clause.end(), continuesLetter);
+    return Engine::Text::ToUpper(std::string(clause.begin(), rest)) + std::string(rest, clause.end());
 }
 
 } // namespace
@@ -167,7 +179,9 @@ void LimitCell::Pulse(const PulseConfiguration& pulse) const
 {
     Quantity->Owner().SetLocalScale(originalQuantityScale * pulse.pulseScale);
     Tween::Scale(Quantity->Owner(), originalQuantityScale, pulse.pulseTime).SetEase(pulse.pulseTween);
-    // TODO(level): the level HUD's PlayGoalUpdateEffect(IconSprite->Owner().Position()).
+    if (const auto hud = Hud::Instance()->GetLevelHUD()) {
+        hud->PlayGoalUpdateEffect(IconSprite->Owner());
+    }
 }
 
 void LimitCell::OnUpdate()
@@ -204,7 +218,8 @@ void LimitCell::StartHighlighting()
     highlighting = true;
     Kestro::Audio::PlaySound(AudioEventList::PLAY_HUD_OBJECTIVEDISPLAY_BUTTON_SHADERSTART);
     // TODO(map): unless the CellHighlightController is showing highlights, highlight GridPositionsOf(*goal).
-    // TODO(level): the level HUD's ShowBoardText.
+    LevelHUD& hud = *Hud::Instance()->GetLevelHUD();
+    hud.ShowBoardText(HintFor(*goal, lastQuantity), hud.goalHintPosition);
 }
 
 void LimitCell::StopHighlighting()
@@ -212,7 +227,7 @@ void LimitCell::StopHighlighting()
     highlighting = false;
     Kestro::Audio::PlaySound(AudioEventList::PLAY_HUD_OBJECTIVEDISPLAY_BUTTON_SHADERSTOP);
     // TODO(map): clear the CellHighlightController's highlights, if they are this cell's.
-    // TODO(level): the level HUD's HideBoardText.
+    Hud::Instance()->GetLevelHUD()->HideBoardText();
 }
 
 } // namespace Tessarine

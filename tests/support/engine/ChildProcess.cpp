@@ -17,6 +17,7 @@ ChildProcess::ChildProcess(const std::string& program, std::vector<std::string> 
 {
     static int count = 0;
     logPath = fmt::format("{}/{}-{}.log", ScratchDirectory(), program, ++count);
+    outputPath = logPath + ".out";
     arguments.insert(arguments.begin(), Engine::Files::Combine(Engine::Files::ProgramDirectory(), program));
     std::vector<char*> argv;
     for (std::string& argument : arguments) {
@@ -27,6 +28,7 @@ ChildProcess::ChildProcess(const std::string& program, std::vector<std::string> 
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
     posix_spawn_file_actions_addopen(&actions, STDERR_FILENO, logPath.c_str(), O_WRONLY | O_CREAT, S_IRUSR | S_IWUSR);
+    posix_spawn_file_actions_addopen(&actions, STDOUT_FILENO, outputPath.c_str(), O_WRONLY | O_CREAT, S_IRUSR | S_IWUSR);
     const int failure = posix_spawn(&id, argv.front(), &actions, nullptr, argv.data(), environ);
     posix_spawn_file_actions_destroy(&actions);
     if (failure != 0) {
@@ -52,6 +54,11 @@ std::optional<int> ChildProcess::Wait()
 std::string ChildProcess::Log() const
 {
     return Engine::Files::Read(logPath).value_or("");
+}
+
+std::string ChildProcess::Output() const
+{
+    return Engine::Files::Read(outputPath).value_or("");
 }
 
 } // namespace Testing

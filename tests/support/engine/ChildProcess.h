@@ -19,10 +19,13 @@ public:
 
     /// What it has written to standard error so far.
     std::string Log() const;
+    /// The same for standard output.
+    std::string Output() const;
 
 private:
     int id = 0;
     std::string logPath;
+    std::string outputPath;
 };
 
 } // namespace Testing

@@ -18,6 +18,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
 #include "level/hud/LevelHUD.h"
+#include "level/widgets/StarMeter.h"
 
 namespace Tessarine::View {
 
@@ -166,7 +167,9 @@ Routine LastHurrah::SequenceFlowOnWin(IBoardEvent* winEvent, Model::CellList par
     }
     co_await HoldCamera();
 
-    // TODO(level): when there is a StarMeter::Instance(), divide its meterSpeed by starMeterSpeedUp.
+    if (const auto meter = StarMeter::Instance()) {
+        meter->meterSpeed /= starMeterSpeedUp;
+    }
     if (WantsFireworks()) {
         LaunchFireworks();
     }

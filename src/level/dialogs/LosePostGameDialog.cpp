@@ -1,0 +1,47 @@
+#include "level/dialogs/LosePostGameDialog.h"
+
+#include "app/App.h"
+#include "app/localization/ILocalizer.h"
+#include "content/maps/LossDescriptions.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "profile/meta/DynamicDifficulty.h"
+
+namespace Tessarine {
+
+void LosePostGameDialog::Describe(Engine::Fields<LosePostGameDialog>& fields)
+{
+    using Self = LosePostGameDialog;
+    fields.Base<GameOverDialog>();
+    fields.Add("butterFliesEscapedGraphic", &Self::butterFliesEscapedGraphic);
+    fields.Add("objectiveStatusText", &Self::objectiveStatusText);
+    fields.Add("lostHeart", &Self::lostHeart);
+    fields.Add("lossText", &Self::lossText);
+    fields.Method("HandleBackButtonClicked", &Self::HandleBackButtonClicked);
+    fields.Method("HandleTryAgainButton", &Self::HandleTryAgainButton);
+}
+
+void LosePostGameDialog::Initialize()
+{
+    GameOverDialog::Initialize();
+    DynamicDifficulty::Instance().LoadDynamicDifficulty(currentLevel);
+    if (lossReason == LossDescriptions::ButterfliesEscaped()) {
+        lostHeart->Owner().SetActive(false);
+        objectiveStatusText->SetActive(false);
+        butterFliesEscapedGraphic->SetActive(true);
+        lossText->Owner().SetActive(true);
+        lossText->SetText(App::Localizer().GetLocalizedString(lossReason->GetUserFacingLossStringID()));
+    }
+}
+
+void LosePostGameDialog::HandleBackButtonClicked()
+{
+    HandleButtonClickedWithAction([this] { CloseThenReturnToMap(false); });
+}
+
+void LosePostGameDialog::HandleTryAgainButton()
+{
+    HandleButtonClickedWithAction([this] { ReplayLevel(); });
+}
+
+} // namespace Tessarine

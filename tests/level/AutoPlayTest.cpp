@@ -1,0 +1,61 @@
+#include "BoostTest.h"
+
+#include "LevelPicture.h"
+#include "app/flow/IGameStateProvider.h"
+#include "engine/ui/controls/Button.h"
+#include "level/autoplay/AutoPlay.h"
+#include "level/autoplay/AutoPlayTarget.h"
+
+using namespace Tessarine;
+using namespace Testing;
+
+namespace {
+
+using AutoPlayTest = BoostTest;
+
+TEST_F(AutoPlayTest, PlaysToTheEndWithItsBoostsAndThenStops)
+{
+    SetRules({"CollectGems:99999"}, {"Moves:12"});
+    PlayWithBoosts(PlainBoard);
+    AutoPlay::EnableAutoPlay(true);
+    ASSERT_TRUE(StepUntil([] { return App::GameState().GameLost(); }, 600));
+    EXPECT_EQ(Moves(), 12);
+    EXPECT_LT(Inventory().QuantityInInventory(Boosts::Hammer()), Stock);
+    EXPECT_FALSE(AutoPlay::IsAutoPlayEnabled());
+}
+
+TEST_F(AutoPlayTest, CountsEachGameOnce)
+{
+    SetRules({"CollectRed:3"}, {"Moves:5"});
+    PlayWithBoosts(PlainBoard);
+    AutoPlay::EnableAutoPlay(false);
+    for (int games = 1; games <= 2; ++games) {
+        ASSERT_TRUE(StepUntil([] { return App::GameState().GameWon(); }, 60));
+        EXPECT_EQ(AutoPlay::Instance()->Wins, games);
+        LoadLevelFile(LevelPictures::Expand(PlainBoard));
+    }
+}
+
+TEST_F(AutoPlayTest, PressesOnlyTheNewestGroupAndSkipsButtonsThatAreOff)
+{
+    PlayWithBoosts(PlainBoard);
+    AutoPlay::EnableAutoPlay(true);
+    std::vector<std::string> pressed;
+    const auto addButton = [&](Engine::SceneObject& group, const std::string& name) {
+        const auto button = CreateObject(name, group)->Add<Engine::Button>();
+        button->Clicked.Add(button.Get(), [&pressed, name] { pressed.push_back(name); });
+        button->Owner().Add<AutoPlayTarget>();
+        return button;
+    };
+    const auto below = Engine::CreateObject("Below");
+    const auto above = Engine::CreateObject("Above");
+    addButton(*below, "Covered");
+    addButton(*above, "Off")->SetEnabled(false);
+    addButton(*above, "On");
+    StepSeconds(2.5);
+    Destroy(above);
+    StepSeconds(1);
+    EXPECT_THAT(pressed, testing::ElementsAre("On", "On", "On", "Covered"));
+}
+
+} // namespace

@@ -1,0 +1,132 @@
+#include "BoostTest.h"
+
+#include "app/ui/dialogs/DialogManager.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "level/boosts/BoostEffect.h"
+#include "level/wheel/BoostWheelScroll.h"
+
+using namespace Tessarine;
+using namespace Testing;
+
+namespace {
+
+class BoostWheelTest : public BoostTest {
+protected:
+    static Engine::Vec2 PointOf(const BoostDescription* boost)
+    {
+        return Engine::ScreenCenterOf(Wheel().GetIconForBoost(boost)->Owner());
+    }
+
+    static RecipeIcon::State StateOf(const BoostDescription* boost)
+    {
+        return Wheel().GetIconForBoost(boost)->CurrentState();
+    }
+
+    /// From left to right along the dial.
+    static std::vector<std::string> ShownKeys()
+    {
+        auto icons = Wheel().GetVisibleIcons(99);
+        std::ranges::sort(icons, {}, [](const auto& icon) { return icon->Owner().Position().x; });
+        std::vector<std::string> keys;
+        for (const auto& icon : icons) {
+            keys.push_back(icon->Boost()->Key());
+        }
+        return keys;
+    }
+};
+
+TEST_F(BoostWheelTest, ASmallDialStandsStillAndSurvivesADrag)
+{
+    PlayWithBoosts(PlainBoard, 4);
+    Screenshot("wheel-small");
+    const Engine::Vec2 hammer = PointOf(Boosts::Hammer());
+    EXPECT_NEAR(hammer.x + PointOf(Boosts::MysteryGem()).x, Engine::Screen::Instance().Size().x, 1);
+    EXPECT_EQ(Wheel().GetIconIndexForBoost(Boosts::Phoenix()), -1);
+
+    Press(hammer);
+    DragBy({100, 0});
+    Release();
+    EXPECT_EQ(PointOf(Boosts::Hammer()), hammer);
+    TapBoost(Boosts::Hammer());
+    EXPECT_EQ(Touch().CurrentMode(), Mode::Hammer);
+}
+
+TEST_F(BoostWheelTest, ADragTurnsThroughTheWholeRingWithEightButtonsAndCancelsTheSelection)
+{
+    PlayWithBoosts(PlainBoard, 22);
+    Screenshot("wheel-full");
+    TapBoost(Boosts::MysteryGem());
+    const float slot = 22.5f / 0.143f * Engine::Screen::Instance().DesignScale();
+
+    Press(PointOf(Boosts::MysteryGem()));
+    DragBy({slot, 0}, 2);
+    EXPECT_EQ(Touch().CurrentMode(), Mode::Swap);
+    DragBy({4 * slot, 0}, 1);
+    EXPECT_THAT(ShownKeys(), testing::ElementsAre("BlazingSteed", "RainDeer", "WildBull", "Starwhal", "Phoenix", "Hammer",
+                                                  "Scrambler"));
+    DragBy({-27 * slot, 0});
+    Release();
+    EXPECT_EQ(ShownKeys().at(3), "MysteryGem");
+    EXPECT_EQ(Wheel().Owner().FindAllInChildren<RecipeIcon>(Engine::Inactive::Include).size(), 8u);
+    TapBoost(Boosts::MysteryGem());
+    EXPECT_EQ(Touch().CurrentMode(), Mode::Hammer);
+}
+
+TEST_F(BoostWheelTest, ASecondBoostOnlyDisarmsTheFirstAndAnEmptyOneArmsNothing)
+{
+    PlayWithBoosts(PlainBoard);
+    TapBoost(Boosts::Hammer());
+    EXPECT_EQ(StateOf(Boosts::Scrambler()), RecipeIcon::State::Dimmed);
+    TapBoost(Boosts::Scrambler());
+    EXPECT_EQ(Touch().CurrentMode(), Mode::Swap);
+    EXPECT_EQ(StateOf(Boosts::Hammer()), RecipeIcon::State::Normal);
+
+    Inventory().SetInventoryDirectForCheat(Boosts::Scrambler(), 0);
+    TapBoost(Boosts::Scrambler());
+    EXPECT_EQ(Touch().CurrentMode(), Mode::Swap);
+    Screenshot("wheel-empty");
+}
+
+TEST_F(BoostWheelTest, AHoldShowsTheTooltipInsteadOfArming)
+{
+    PlayWithBoosts(PlainBoard);
+    Press(PointOf(Boosts::Hammer()));
+    StepSeconds(1);
+    Screenshot("wheel-tooltip");
+    Release();
+    StepSeconds(0.3);
+    EXPECT_EQ(Touch().CurrentMode(), Mode::Swap);
+    TapBoost(Boosts::Hammer());
+    EXPECT_EQ(Touch().CurrentMode(), Mode::Hammer);
+}
+
+TEST_F(BoostWheelTest, ABoostThatNeedsNoCellIsUsedByTheTap)
+{
+    PlayWithBoosts(PlainBoard);
+    struct InstantEffect : BoostEffect {};
+    InstantEffect effect;
+    BoostDescription* boost = Boosts::Hammer();
+    boost->BoostEffectAsset = &effect;
+    TapBoost(boost);
+    EXPECT_EQ(Touch().CurrentMode(), Mode::Swap);
+    EXPECT_EQ(Inventory().QuantityInInventory(boost), Stock - 1);
+}
+
+TEST_F(BoostWheelTest, TheListHasEveryBoostAndScrollsWhileItsButtonIsHeld)
+{
+    PlayWithBoosts(PlainBoard, 22);
+    const auto list = Instantiate(Engine::LoadTemplate("BoostWheelList"), Hud::Instance()->BoostWheelParent);
+    StepSeconds(0.1);
+    Screenshot("wheel-list");
+    EXPECT_EQ(list->Find<BoostWheelScroll>()->GetVisibleIcons(99).size(), 22u);
+
+    const auto view = list->FindInChildren<Engine::ScrollView>();
+    Tap(*list->FindChild("Back"));
+    StepSeconds(1);
+    EXPECT_NEAR(view->VerticalPosition(), 0.84f, 0.005f);
+    Press(Engine::ScreenCenterOf(*list->FindChild("Back")));
+    StepSeconds(4);
+    EXPECT_NEAR(view->VerticalPosition(), 0, 0.03f);
+}
+
+} // namespace

@@ -1,0 +1,60 @@
+#include "BoostTest.h"
+
+#include "app/flow/IGameStateProvider.h"
+#include "app/ui/dialogs/DialogManager.h"
+#include "board/view/GameStateProxy.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "level/widgets/LimitCell.h"
+#include "level/widgets/StarMeter.h"
+
+using namespace Tessarine;
+using namespace Testing;
+
+namespace {
+
+class LevelWidgetsTest : public BoostTest {
+protected:
+    static LimitCell& GoalCell() { return *Engine::FindObject("OneGoal")->FindInChildren<LimitCell>(); }
+
+    template <class Part>
+    static Part& OfMeter(std::string_view path)
+    {
+        return *StarMeter::Instance()->Owner().FindChild(path)->Find<Part>();
+    }
+};
+
+TEST_F(LevelWidgetsTest, AGoalCellCountsDownOneByOneAndEndsInACheckmark)
+{
+    SetRules({"CollectRed:3"}, {"Moves:9"});
+    PlayWithBoosts(PlainBoard);
+    for (int update = 1; update <= 4; ++update) {
+        Board().GameStateProxy().UpdateGoal(Level().Goals[0].Goal, 1, update >= 3);
+    }
+    std::vector<std::string> shown;
+    for (int frame = 0; frame < 60; ++frame, Step()) {
+        if (shown.empty() || shown.back() != GoalCell().Quantity->Text()) {
+            shown.push_back(GoalCell().Quantity->Text());
+        }
+    }
+    EXPECT_THAT(shown, testing::ElementsAre("3", "2", "1", "0"));
+    EXPECT_TRUE(GoalCell().Owner().FindChild("Checkmark")->IsActiveSelf());
+    EXPECT_FALSE(GoalCell().Quantity->Owner().IsActiveSelf());
+}
+
+TEST_F(LevelWidgetsTest, TheMeterEarnsEachStarAtItsThreshold)
+{
+    Level().ScoreBreaks = {1000, 2000, 4000};
+    PlayWithBoosts(PlainBoard);
+    for (const auto& [score, stars] : {std::pair(999, 0), {1000, 1}, {3999, 2}, {9000, 3}}) {
+        App::GameState().TriggerOnScoreUpdated(score);
+        StepSeconds(3);
+        Screenshot(fmt::format("meter-{}", score));
+        EXPECT_NEAR(OfMeter<Engine::Image>("Fill").FillAmount(), std::min(score, 4000) / 4000.0, 0.001);
+        for (int star = 1; star <= 3; ++star) {
+            EXPECT_EQ(OfMeter<Engine::Image>(fmt::format("Star{}/Filler", star)).IsEnabled(), star <= stars) << score;
+        }
+    }
+}
+
+} // namespace
