@@ -16,8 +16,9 @@ std::string Playtest(std::vector<std::string> arguments, int expectedStatus)
 TEST(PlaytestTest, OneSeedGivesTheSameLineTwice)
 {
     const std::string line = Playtest({"--levels", "1", "--seed", "8"}, 0);
-    EXPECT_THAT(line, testing::ContainsRegex(R"("level":1,"seed":8,"result":"(won|lost)".*"errors":0)"));
-    EXPECT_THAT(Playtest({"--levels", "1-1", "--seed", "7", "--games", "2", "--jobs", "2"}, 0), testing::EndsWith(line));
+    EXPECT_THAT(line, testing::ContainsRegex(R"re("level":1,"seed":8,"result":"(won|lost)".*"errors":0)re"));
+    EXPECT_THAT(Playtest({"--levels", "1-1", "--seed", "7", "--games", "2", "--jobs", "2"}, 0),
+                testing::EndsWith(line));
 }
 
 TEST(PlaytestTest, FailsOnALevelThatCannotBePlayed)
