@@ -58,9 +58,8 @@ std::string ZipArchive::Pack(const Entries& entries)
 {
     if (entries.empty()) {
         // The library writes nothing at all for these: an empty archive is just the closing record.
-        std::string record = "PK\5\6";
-        record.resize(22);
-        return record;
+        static constexpr std::array<char, 22> record{'P', 'K', 5, 6};
+        return {record.data(), record.size()};
     }
     const Source output = SourceOver({});
     std::unique_ptr<zip_t, void (*)(zip_t*)> archive(Open(output, ZIP_TRUNCATE), zip_discard);
