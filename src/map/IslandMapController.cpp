@@ -91,7 +91,8 @@ bool IslandMapController::ChangeActiveCampaign(CampaignList* campaign)
     App::EventManager().SendEvent(Events::ActiveCampaignChanged{campaign});
     controllingStateMachine->ChangeState<ChangeIslandState>(
         ChangeIslandState::ChangeIslandStateParameters{Metagame().GetCurrentCampaignChunk(), false});
-    currentIndex = Metagame().GetCurrentCampaignChunkIndex();
+    // Announced, so that the sky does not stay that of the island left behind.
+    UpdateDataToCampaignIndex(Metagame().GetCurrentCampaignChunkIndex());
     return true;
 }
 

@@ -12,6 +12,7 @@
 #include "map/input/MapSwipeController.h"
 #include "map/islands/Island.h"
 #include "map/islands/IslandTheme.h"
+#include "map/islands/IslandTint.h"
 #include "map/islands/IslandTransition.h"
 
 namespace Tessarine {
@@ -20,7 +21,7 @@ void RegisterMapTypes(Engine::TypeRegistry& types)
 {
     using namespace Map;
     types.Add<MapController, MapUIController, MapCameraFit, MapInputHandler, MapSwipeController>();
-    types.Add<Island, Path, IslandTheme, IslandTransition, LevelNode>();
+    types.Add<Island, Path, IslandTheme, IslandTint, IslandTransition, LevelNode>();
     types.Add<IslandMapHUD, MapHUDButton, MapHudSideBarButton, MapHUDSideBar, CountdownToaster>();
     types.Add<MiniMapContent, MiniMapCard>();
 }

@@ -170,8 +170,10 @@ TEST_F(MapControllerTest, EmptyUnknownAndRepeatedSideBarIdsAreSkipped)
 
 TEST_F(MapControllerTest, TunablesThatComeLateRebuildTheColumnOfALivingHudOnly)
 {
-    options.offline = true;
+    Launch();
+    Server().Fail("/sst/", 503);
     OpenMapHavingWon(1);
+    ASSERT_FALSE(ServerSideTunablesManager::Instance().HasOnlineData());
     ServerSideTunablesManager::Instance().OnAllClientsHaveOnlineData(true);
     StepSeconds(1);
     EXPECT_EQ(FindObject("SideColumn")->ChildCount(), 1);
@@ -208,7 +210,7 @@ TEST_F(MapControllerTest, OnlyAVeryWideScreenGetsASmallerIsland)
     Screenshot("WideScreen");
     const float scale = IslandLoader::Instance().CurrentIslandInstance()->Owner().LocalScale().x;
     EXPECT_LT(scale, 1);
-    EXPECT_GE(scale, 0.5f);
+    EXPECT_GT(scale, 0.5f);
 }
 
 TEST(MapSwipeControllerTest, TellsTapsFromSwipes)

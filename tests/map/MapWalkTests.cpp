@@ -7,6 +7,7 @@
 #include "content/levels/CampaignList.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Label.h"
+#include "level/autoplay/AutoPlay.h"
 #include "map/MapEvents.h"
 #include "map/MapUIController.h"
 #include "map/islands/Island.h"
@@ -50,6 +51,27 @@ TEST_F(MapWalkTest, NodesShowTheProgressAndOnlyOpenOnesAnswerATap)
     TapNode(5);
     TapNode(4);
     EXPECT_EQ(clicked, std::vector{Metagame().DescriptionFromIndex(4)});
+}
+
+TEST_F(MapWalkTest, ANodeStartsItsLevelAndTheWinOpensTheNext)
+{
+    OpenMapHavingWon(0);
+    EXPECT_TRUE(Node(2)->IsLocked());
+    Screenshot("FirstMap");
+    TapNode(1);
+    StepSeconds(1);
+    Screenshot("Pregame");
+    TapNamed("PlayButton");
+    EXPECT_TRUE(MapUIController::Instance()->GlobalDisable());
+    WaitForScene("GameScene");
+    EXPECT_FALSE(FindObject("MapSettingsButton"));
+
+    AutoPlay::EnableAutoPlay(false);
+    ASSERT_TRUE(WaitUntil([] { return App::SceneNavigator().IsOnMap(); }, 600));
+    AutoPlay::DisableAutoPlay();
+    WaitForMap();
+    EXPECT_GE(StarsOn(1), 1);
+    EXPECT_FALSE(Node(2)->IsLocked());
 }
 
 TEST_F(MapWalkTest, EveryIslandHasAPlaceOnScreenForEachOfItsLevels)
@@ -191,6 +213,23 @@ TEST_F(MapWalkTest, AnIslandsLastLevelLeadsToTheNextIslandOnlyOnce)
     Win(15, 2);
     WaitForMap();
     EXPECT_EQ(IslandOnShow(), "Island01");
+}
+
+TEST_F(MapWalkTest, ARestartReturnsToTheSamePlace)
+{
+    const auto playAndBeKilled = [this] {
+        OpenMapHavingWon(30);
+        Win(31, 2);
+        std::_Exit(0);
+    };
+    ASSERT_EXIT(playAndBeKilled(), testing::ExitedWithCode(0), "");
+
+    BootToTitle();
+    TapNamed("PlayButton");
+    WaitForMap();
+    EXPECT_EQ(IslandOnShow(), "Island03");
+    EXPECT_EQ(StarsOn(31), 2);
+    EXPECT_EQ(LookOf(32), "Waiting");
 }
 
 TEST_F(MapWalkTest, TheLastIslandHasNowhereToLead)

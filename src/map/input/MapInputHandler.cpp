@@ -63,7 +63,7 @@ void MapInputHandler::FinishGesture(MapUIController& screen) const
 void MapInputHandler::ClickNodeUnderFinger() const
 {
     const auto hit = Engine::RayCast(Engine::Camera::Main()->ScreenPointToRay(lastPosition));
-    if (const Engine::Handle<LevelNode> node = hit ? hit->object->Find<LevelNode>() : nullptr) {
+    if (const Engine::Handle<LevelNode> node = hit ? hit->object->FindInParents<LevelNode>() : nullptr) {
         node->OnClick();
     }
 }

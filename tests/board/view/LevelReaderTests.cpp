@@ -2,6 +2,7 @@
 #include "LevelPicture.h"
 #include "app/App.h"
 #include "app/flow/IGameStateProvider.h"
+#include "app/ui/dialogs/DialogManager.h"
 #include "board/elements/conveyors/ShuffleGroup.h"
 #include "board/elements/pieces/ButterflySpawner.h"
 #include "board/model/ModelBoard.h"
@@ -74,7 +75,8 @@ TEST_F(LevelReaderTest, AFaultyFileSendsThePlayerBackToTheMap)
 
     EXPECT_TRUE(hasLeft);
     EXPECT_FALSE(View::ViewBoard::Instance());
-    // TODO(map): WaitForScene("IslandMapMain"), and see that the player is told.
+    WaitForScene("IslandMapMain");
+    EXPECT_TRUE(WaitUntil([] { return DialogManager::Instance()->AreDialogsOpen(); }));
 }
 
 TEST_F(LevelReaderTest, ABrokenFormatNamesTheNodeAndLeavesNothingStanding)
