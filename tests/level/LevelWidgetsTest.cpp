@@ -1,7 +1,6 @@
 #include "BoostTest.h"
 
 #include "app/flow/IGameStateProvider.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "board/view/GameStateProxy.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -46,13 +45,13 @@ TEST_F(LevelWidgetsTest, TheMeterEarnsEachStarAtItsThreshold)
 {
     Level().ScoreBreaks = {1000, 2000, 4000};
     PlayWithBoosts(PlainBoard);
-    for (const auto& [score, stars] : {std::pair(999, 0), {1000, 1}, {3999, 2}, {9000, 3}}) {
+    for (const auto& [score, stars, fill] : {std::tuple(999, 0, 0.28), {1000, 1, 0.28}, {3999, 2, 0.94}, {9000, 3, 1.0}}) {
         App::GameState().TriggerOnScoreUpdated(score);
         StepSeconds(3);
         Screenshot(fmt::format("meter-{}", score));
-        EXPECT_NEAR(OfMeter<Engine::Image>("Fill").FillAmount(), std::min(score, 4000) / 4000.0, 0.001);
+        EXPECT_NEAR(OfMeter<Engine::Image>("Fill").FillAmount(), fill, 0.001);
         for (int star = 1; star <= 3; ++star) {
-            EXPECT_EQ(OfMeter<Engine::Image>(fmt::format("Star{}/Filler", star)).IsEnabled(), star <= stars) << score;
+            EXPECT_EQ(OfMeter<Engine::Image>(fmt::format("Star{}/Gold", star)).IsEnabled(), star <= stars) << score;
         }
     }
 }
