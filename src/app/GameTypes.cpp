@@ -12,6 +12,10 @@
 #include "content/bundles/BundleTypes.h"
 #include "devtools/DevToolsTypes.h"
 #include "engine/reflect/TypeRegistry.h"
+#include "features/charms/CharmTypes.h"
+#include "features/constellations/ConstellationTypes.h"
+#include "features/crafting/CraftingTypes.h"
+#include "features/rewards/RewardTypes.h"
 #include "level/LevelFlowTypes.h"
 #include "level/LevelPlayTypes.h"
 #include "map/MapTypes.h"
@@ -39,6 +43,10 @@ void RegisterGameTypes()
     RegisterMapTypes(types);
     RegisterLevelFlowTypes(types);
     RegisterProfileTypes(types);
+    RegisterCharmTypes(types);
+    RegisterConstellationTypes(types);
+    RegisterCraftingTypes(types);
+    RegisterRewardTypes(types);
     RegisterDevToolsTypes(types);
     RegisterSdkTypes(types);
     RegisterServicesTypes(types);

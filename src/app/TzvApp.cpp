@@ -29,6 +29,8 @@
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/scene/Time.h"
 #include "engine/util/Text.h"
+#include "features/charms/chests/SpawnedTreasureChestTrackedData.h"
+#include "features/rewards/chicken/SurpriseChickenManager.h"
 #include "profile/IMetagame.h"
 #include "profile/achievements/AchievementTracker.h"
 #include "profile/meta/DynamicDifficulty.h"
@@ -261,7 +263,9 @@ void TzvApp::StartPlayerServices()
 {
     DynamicDifficulty::Instance().Initialize(*this);
     // TODO(services): DDAFennixProvider::Instance().Initialize().
-    // TODO(rewards): SurpriseChickenManager::Instance().Initialize().
+    if (services->HasLocalPlayer()) {
+        SurpriseChickenManager::Instance().Initialize();
+    }
     // TODO(store): PromotionCloudStorageHelper::Initialize().
     if (services->HasLocalPlayer()) {
         services->LocalPlayer().Metagame().PostInit();
@@ -274,7 +278,7 @@ void TzvApp::StartPlayerServices()
     if (services->HasLocalPlayer()) {
         Meta::AchievementTracker::Create();
     }
-    // TODO(charms): SpawnedTreasureChestTrackedData::Create().
+    SpawnedTreasureChestTrackedData::Create();
     // TODO(services): PartnerAffiliations::Create().
     SSTUnlockService::Initialize();
     KillSwitchService::Instance().Initialize();

@@ -7,10 +7,16 @@
 namespace Tessarine {
 
 class LivesNotifications;
+class DailyChallengesNotifications;
 class DeviceCapsList;
 class MetagameDescription;
 class SceneTrampoline;
+class SurpriseChickenNotifications;
 class TimeScaleManager;
+
+namespace Crafting {
+class CraftingNotifications;
+}
 
 namespace Bundles {
 class AssetBundleManager;
@@ -41,7 +47,8 @@ public:
     static bool ShouldAutoPlay() { return HasCommandLineArg(AUTOPLAY_FLAG); }
     static bool ShouldRunFullScreen() { return HasCommandLineArg(FULLSCREEN_FLAG); }
 
-    // TODO(crafting): hold the CraftingNotifications that the metagame initialiser makes.
+    /// Made by the metagame initialiser.
+    std::shared_ptr<Crafting::CraftingNotifications> craftingNotifications;
 
 protected:
     virtual std::shared_ptr<ISceneNavigator> NewSceneNavigator();
@@ -91,6 +98,8 @@ private:
 
     std::shared_ptr<AppServices> services;
     std::shared_ptr<TimeScaleManager> timeScale;
+    std::shared_ptr<DailyChallengesNotifications> dailyChallengesNotifications;
+    std::shared_ptr<SurpriseChickenNotifications> surpriseChickenNotifications;
     int initializationsInProgress = 0;
     std::shared_ptr<LivesNotifications> livesNotifications;
     bool pushNotificationRegistered = false;

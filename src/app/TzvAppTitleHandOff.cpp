@@ -7,6 +7,8 @@
 #include "app/startup/PushRegistration.h"
 #include "app/startup/UsageSharing.h"
 #include "app/ui/legal/AgeCompliance.h"
+#include "features/rewards/chicken/SurpriseChickenNotifications.h"
+#include "features/rewards/daily/DailyChallengesNotifications.h"
 #include "sdk/environment/CorvelBridge_TarquelEnvironment.h"
 #include "sdk/tracking/CorvelBridge_Tracking.h"
 #include "social/SocialFactory.h"
@@ -49,7 +51,8 @@ void TzvApp::OnMainMenuLoaded(const Events::MainMenuLoaded&)
 
     CreateNotificationChannels();
     livesNotifications = std::make_shared<LivesNotifications>();
-    // TODO(rewards): make and keep a DailyChallengesNotifications, then a SurpriseChickenNotifications.
+    dailyChallengesNotifications = std::make_shared<DailyChallengesNotifications>();
+    surpriseChickenNotifications = std::make_shared<SurpriseChickenNotifications>();
 
     CorvelBridge_Tracking::GetComponent().SetEnabled(IsUsageSharingAllowed());
 

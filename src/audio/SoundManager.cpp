@@ -120,14 +120,9 @@ void SoundManager::OnCreate()
 void SoundManager::OnFirstRun()
 {
     soundEngine->RegisterGameObject(Owner());
-    // TODO(crafting): on CraftingDeeplink, PlayEventOfFamily("Play_UI_Crafting_RecipeSelected_", recipe name).
-    // TODO(crafting): on CraftingStarted, likewise "Play_UI_Crafting_Started_", and monitor the lab's progress.
-    // TODO(crafting): on CraftingFinished and CraftingHurried, unless bought instantly, their families.
-    // TODO(crafting): on CraftingRedeemed, "Play_UI_Crafting_Redeemed_".
-    // TODO(crafting): on CraftingDialogClosed, PLAY_UI_CRAFTING_MENU_CLOSE and the recipe's sound; stop monitoring.
-    App::EventManager().RegisterListenerForEvent<Tessarine::Events::BoostSpent>(this, [this](const auto& event) {
-        PlayEventOfFamily("Play_UI_Gameplay_Boost_Spent_", event.Boost->Name());
-    });
+    ListenToCrafting();
+    App::EventManager().RegisterListenerForEvent<Tessarine::Events::BoostSpent>(
+        this, [this](const auto& event) { PlayEventOfFamily("Play_UI_Gameplay_Boost_Spent_", event.Boost->Name()); });
     App::GameState().OnScoreWillBecomeFinal.Add(this, &SoundManager::HandleOnScoreWillBecomeFinal);
 
     Engine::World& world = Engine::World::Instance();
@@ -335,7 +330,7 @@ void SoundManager::GamePlayBoostDeselected()
 void SoundManager::CraftingDialogOpened()
 {
     PlaySoundEvent(AudioEventList::PLAY_UI_CRAFTING_MENU_OPEN);
-    // TODO(crafting): monitor the focused lab of Hud::GetCrafting().
+    // TODO(crafting): MonitorCrafting on the focused lab of Hud::GetCrafting().
 }
 
 void SoundManager::RecipeClicked(Emitter object)

@@ -20,6 +20,11 @@ namespace Tessarine {
 class BoostDescription;
 class IGoalState;
 class ILimitState;
+class RecipeDescription;
+
+namespace Crafting {
+class ICraftLab;
+}
 } // namespace Tessarine
 
 namespace Kestro::Audio {
@@ -110,6 +115,11 @@ private:
     Engine::Routine Articulate();
     Engine::Routine FollowCloud(Emitter cloud);
 
+    // In SoundManagerCrafting.cpp.
+    void ListenToCrafting();
+    void PlayRecipeEvent(std::string_view prefix, const Tessarine::RecipeDescription* recipe);
+    Engine::Routine MonitorCrafting(const Tessarine::Crafting::ICraftLab& lab);
+
     PlatformAudio::SoundEngine* soundEngine = nullptr;
     std::unique_ptr<MusicManager> musicManager;
     std::unique_ptr<SoundBankManager> soundBankManager;
@@ -117,6 +127,7 @@ private:
 
     std::vector<Emitter> ArticulatedSounds;
     Engine::RoutineHandle articulation;
+    Engine::RoutineHandle monitorCraftingCoroutine;
     std::vector<Engine::RoutineHandle> cloudRoutines;
     Engine::Handle<Engine::Camera> mainCamera;
     float RemainingMovesPercent = 0;

@@ -33,8 +33,8 @@ public:
     /// -1 for a level of another campaign.
     virtual int IndexFromDescription(const LevelDescription* level, bool errorIfMissing = true) const = 0;
     virtual const std::vector<LevelDescription*>& LevelsInCampaign() const = 0;
-    // TODO(rewards): declare LevelsinDailyChallengeCampaign(): the levels of every campaign of DailyChallenges, in
-    // order.
+    /// The levels of every dated campaign of daily challenges.
+    virtual std::vector<LevelDescription*> LevelsinDailyChallengeCampaign() const = 0;
 };
 
 /// The game around the levels: campaigns, entering and leaving levels, lives and crafting.

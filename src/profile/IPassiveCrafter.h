@@ -1,11 +1,15 @@
 #pragma once
 
+#include "engine/time/DateTime.h"
+#include "engine/util/OrderedMap.h"
+
 #include <vector>
 
 namespace Tessarine {
 class Descriptor;
 class IInventoryItem;
 class InventoryItem;
+class RecipeDescription;
 
 namespace Crafting {
 class ICraftLabs;
@@ -32,6 +36,7 @@ public:
 class IPassiveCrafter {
 public:
     using SpawnablePiece = const Model::ISpawnablePiece*;
+    using Ingredients = Engine::OrderedMap<const IInventoryItem*, int>;
 
     virtual ~IPassiveCrafter() = default;
 
@@ -48,7 +53,12 @@ public:
     virtual const std::vector<InventoryItem*>& CollectedIngredients() const = 0;
 
     virtual bool ShouldShowCraftingUI() const = 0;
-    // TODO(crafting): declare RequiredIngredients, MissingCraftIngredients, CanCraft, CurrentTimeToCraft(String).
+    virtual Ingredients RequiredIngredients(const RecipeDescription& recipe) const = 0;
+    /// How many of each halo gem the player is short.
+    virtual Ingredients MissingCraftIngredients(const RecipeDescription& recipe) const = 0;
+    virtual bool CanCraft(const RecipeDescription& recipe) const = 0;
+    virtual Engine::TimeSpan CurrentTimeToCraft(const RecipeDescription& recipe) const = 0;
+    virtual std::string CurrentTimeToCraftString(const RecipeDescription& recipe) const = 0;
 };
 
 } // namespace Tessarine::Meta

@@ -3,9 +3,11 @@
 #include "app/App.h"
 #include "app/LocalPlayer.h"
 #include "app/TzvApp.h"
+#include "features/constellations/ConstellationsPlayerProfile.h"
+#include "features/crafting/CraftingLaboratory.h"
+#include "features/crafting/CraftingNotifications.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "profile/meta/Metagame.h"
-#include "profile/player/BasicPlayerProfile.h"
 #include "profile/save/ID.h"
 #include "profile/save/LocalStorage.h"
 
@@ -50,11 +52,10 @@ void PersistenceInitializer::InitializeVarnok()
 void MetagameInitializer::Initialize(std::function<void()> onInitialized)
 {
     const Engine::Handle<TzvApp> root = Owner().FindInParents<TzvApp>();
-    // TODO(constellations): Create<ConstellationsPlayerProfile> in place of the basic profile.
-    const auto profile = Meta::BasicPlayerProfile::Create(App::Heartbeat());
-    // TODO(crafting): make the CraftingLaboratory(App::Heartbeat()) for the metagame, then the root's
-    // CraftingNotifications.
-    const auto metagame = std::make_shared<Meta::Metagame>(App::GameState(), *profile, nullptr, App::Platform(),
+    const auto profile = Meta::ConstellationsPlayerProfile::Create(App::Heartbeat());
+    const auto laboratory = std::make_shared<Crafting::CraftingLaboratory>(App::Heartbeat());
+    root->craftingNotifications = std::make_shared<Crafting::CraftingNotifications>(*laboratory);
+    const auto metagame = std::make_shared<Meta::Metagame>(App::GameState(), *profile, laboratory, App::Platform(),
                                                            App::EventManager(), root->MetagameContent());
     root->Services().localPlayer = std::make_shared<LocalPlayer>(metagame, profile);
     if (onInitialized) {

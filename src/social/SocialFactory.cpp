@@ -4,6 +4,7 @@
 #include "app/IPlayer.h"
 #include "app/ui/NetworkConnectionTester.h"
 #include "engine/scene/Lasting.h"
+#include "features/constellations/ConstellationUnlockables.h"
 #include "profile/IPlayerProfile.h"
 #include "social/SocialFacebookManager.h"
 
@@ -26,8 +27,7 @@ ISocial* LastingManager(SocialNetwork network)
 
 const IUnlockableItem* SocialFeatureUnlock()
 {
-    // TODO(constellations): return ConstellationUnlockables::SocialFeatureUnlock().
-    return nullptr;
+    return ConstellationUnlockables::SocialFeatureUnlock();
 }
 
 } // namespace
@@ -49,13 +49,13 @@ ISocial* SocialFactory::GetSocialNetworkManager(SocialNetwork network)
 
 bool SocialFactory::SocialFeaturesEnabled()
 {
-    return SocialFeatureUnlock() && App::LocalPlayer().Profile().GetInventory().IsUnlocked(SocialFeatureUnlock());
+    return App::LocalPlayer().Profile().GetInventory().IsUnlocked(SocialFeatureUnlock());
 }
 
 void SocialFactory::SetSocialFeaturesEnabled(bool enabled)
 {
     Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
-    if (!SocialFeatureUnlock() || enabled == SocialFeaturesEnabled()) {
+    if (enabled == SocialFeaturesEnabled()) {
         return;
     }
     if (enabled) {

@@ -1,4 +1,4 @@
-#include "PlayerTest.h"
+#include "support/PlayerTest.h"
 
 #include "content/maps/Counters.h"
 #include "content/maps/Stats.h"

@@ -1,4 +1,4 @@
-#include "PlayerTest.h"
+#include "support/PlayerTest.h"
 
 #include "profile/achievements/AchievementData.h"
 #include "profile/cloud/VarnokStorage.h"

@@ -1,4 +1,4 @@
-#include "PlayerTest.h"
+#include "support/PlayerTest.h"
 
 #include "app/App.h"
 #include "app/events/EventManager.h"

@@ -1,4 +1,4 @@
-#include "PlayerTest.h"
+#include "support/PlayerTest.h"
 
 #include "app/App.h"
 #include "app/IPlayer.h"
@@ -161,7 +161,7 @@ TEST_F(RunningGameTest, ARewardDialogThatCannotBeLoadedStillReportsItsDismissal)
 TEST_F(RunningGameTest, TheTreatTimerShowsWholeHours)
 {
     Start();
-    Profile().GetTemporals().ExtendBy(TemporalItems::FreeChickenTreat(), TimeSpan(25, 5, 9));
+    Profile().GetTemporals().SetEarliestExpiration(TemporalItems::FreeChickenTreat(), TimeSpan(25, 5, 9));
     const auto label = Build(R"({"Label": {}, "TemporalItemText": {"timerText": "."}})")->Find<Engine::Label>();
     EXPECT_THAT(label->Text(), testing::StartsWith("25:05:0"));
     Profile().GetTemporals().SetLatestExpiration(TemporalItems::FreeChickenTreat(), TimeSpan::Zero());

@@ -7,6 +7,8 @@
 #include "app/ui/dialogs/DialogManager.h"
 #include "app/ui/legal/AgeCompliance.h"
 #include "engine/animation/Animator.h"
+#include "features/constellations/ConstellationEvents.h"
+#include "features/constellations/ConstellationsPlayerProfile.h"
 #include "social/SocialFactory.h"
 
 namespace Tessarine {
@@ -66,7 +68,14 @@ void HomeMenu::OnPlayButtonClick()
 
 void HomeMenu::OnExitFinished()
 {
-    // TODO(constellations): send ConstellationsMetadata with the profile's pending stars and two current indexes.
+    const ConstellationsController& constellations =
+        Meta::ConstellationsPlayerProfile::Local().constellationsController();
+    App::EventManager().SendEvent(Events::ConstellationsMetadata{
+        .PendingStars = constellations.pendingStarCount(),
+        .CurrentConstellationIndex = constellations.currentConstellationIndex(),
+        .CurrentSubConstellationIndex = constellations.currentSubConstellationIndex(),
+    });
+
     // The start button's UIButtonEnterGame decides between the map and the first level.
     StartButton->Send("OnClick");
 }

@@ -10,6 +10,8 @@
 #include "content/meta/MetagameDescription.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/util/Text.h"
+#include "features/charms/CharmDescription.h"
+#include "features/charms/chests/CharmRewardChest.h"
 #include "level/boosts/BoostDescription.h"
 #include "profile/IMetagame.h"
 
@@ -88,7 +90,8 @@ void LevelDescription::Describe(Engine::Fields<LevelDescription>& fields)
     fields.Add("UnlockOnWin", &Level::UnlockOnWin);
     fields.Add("ForceChestDropOnFirstWin", &Level::ForceChestDropOnFirstWin).Tunable();
     fields.Add("PreventChestDropOnFirstWin", &Level::PreventChestDropOnFirstWin).Tunable();
-    // TODO(charms): list "forcedChestColor" and "forcedChestContent".
+    fields.Add("forcedChestColor", &Level::forcedChestColor);
+    fields.Add("forcedChestContent", &Level::forcedChestContent);
     fields.Add("overrideSequencePairs", &Level::overrideSequencePairs).Tunable();
 }
 

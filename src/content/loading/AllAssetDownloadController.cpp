@@ -9,6 +9,8 @@
 #include "content/loading/AssetErrorDialog.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Image.h"
+#include "features/charms/CharmList.h"
+#include "features/charms/CharmWidget.h"
 
 namespace Tessarine {
 
@@ -16,12 +18,6 @@ namespace {
 
 /// How long to wait for the server's concept file before going by the packaged one.
 constexpr float ConceptFileWaitSeconds = 10;
-
-float CurrentProgress()
-{
-    // TODO(charms): return CharmWidget::GetCurrentAllCharmsDownloadProgress().
-    return 0;
-}
 
 } // namespace
 
@@ -35,28 +31,37 @@ void AllAssetDownloadController::Describe(Engine::Fields<AllAssetDownloadControl
 
 void AllAssetDownloadController::UnloadAllBundles()
 {
-    // TODO(charms): AssetBundleManager::Instance()->UnloadAsset for each charm's large-artwork concept, in list order.
+    const auto bundles = Bundles::AssetBundleManager::Instance();
+    if (!bundles) {
+        return;
+    }
+    for (const CharmDescription* charm : CharmList::Instance()->Items()) {
+        bundles->UnloadAsset(charm->largeConceptID);
+    }
 }
 
 void AllAssetDownloadController::OnFirstRun()
 {
-    // TODO(charms): add OnDownloadComplete to CharmWidget::OnAllCharmsDownloadComplete, OnFailure to ...Failure.
-    // TODO(charms): start the routine only when CharmWidget::HasCharmsDownloadHappened() is false.
-    StartRoutine(DownloadWhenReady());
+    CharmWidget::OnAllCharmsDownloadComplete().Add(this, &AllAssetDownloadController::OnDownloadComplete);
+    CharmWidget::OnAllCharmsDownloadFailure().Add(this, &AllAssetDownloadController::OnFailure);
+    if (!CharmWidget::HasCharmsDownloadHappened()) {
+        StartRoutine(DownloadWhenReady());
+    }
     ShowProgress(false);
 }
 
 void AllAssetDownloadController::OnUpdate()
 {
     if (working) {
-        progressBarImage->SetFillAmount(std::max(progressBarImage->FillAmount(), CurrentProgress()));
+        progressBarImage->SetFillAmount(
+            std::max(progressBarImage->FillAmount(), CharmWidget::GetCurrentAllCharmsDownloadProgress()));
     }
 }
 
 void AllAssetDownloadController::OnSplashAnimPauseFrame()
 {
     ShowProgress(true);
-    progressBarImage->SetFillAmount(CurrentProgress());
+    progressBarImage->SetFillAmount(CharmWidget::GetCurrentAllCharmsDownloadProgress());
 }
 
 Engine::Routine AllAssetDownloadController::DownloadWhenReady()
@@ -70,8 +75,7 @@ Engine::Routine AllAssetDownloadController::DownloadWhenReady()
         co_await Engine::NextFrame();
         timer -= Engine::Time::Delta();
     }
-    // TODO(charms): CharmWidget::DownloadAllCharms() in place of the next line.
-    OnDownloadComplete();
+    CharmWidget::DownloadAllCharms();
 }
 
 void AllAssetDownloadController::OnDownloadComplete()

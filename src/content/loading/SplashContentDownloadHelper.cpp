@@ -2,6 +2,7 @@
 
 #include "content/loading/AllAssetDownloadController.h"
 #include "engine/animation/Animator.h"
+#include "features/charms/CharmWidget.h"
 
 namespace Tessarine {
 
@@ -16,7 +17,9 @@ void SplashContentDownloadHelper::Describe(Engine::Fields<SplashContentDownloadH
 void SplashContentDownloadHelper::OnFirstRun()
 {
     downloadController->OnComplete.Add(this, &SplashContentDownloadHelper::OnDownloadComplete);
-    // TODO(charms): call OnDownloadComplete() when CharmWidget::HasCharmsDownloadHappened().
+    if (CharmWidget::HasCharmsDownloadHappened()) {
+        OnDownloadComplete();
+    }
 }
 
 void SplashContentDownloadHelper::OnDownloadComplete()

@@ -5,6 +5,8 @@
 #include "content/items/InventoryItem.h"
 #include "content/meta/QuestionDescription.h"
 #include "engine/core/Log.h"
+#include "features/charms/chests/CharmRewardChestControlData.h"
+#include "features/rewards/daily/DailyChallengesDescription.h"
 
 #include <algorithm>
 
@@ -58,11 +60,11 @@ void MetagameDescription::Describe(Engine::Fields<MetagameDescription>& fields)
     fields.Add("ShowIngredientsDuringPlay", &Metagame::ShowIngredientsDuringPlay);
     fields.Add("MainCampaignList", &Metagame::MainCampaignList).Tunable();
     fields.Add("FullCampaignList", &Metagame::FullCampaignList).Tunable().Transient();
-    // TODO(rewards): list "DailyChallenges".
+    fields.Add("DailyChallenges", &Metagame::DailyChallenges).Tunable();
     fields.Add("QuestionSchedule", &Metagame::QuestionSchedule).Tunable();
     fields.Add("TotalCoinPayoutByStar", &Metagame::TotalCoinPayoutByStar).Tunable();
     fields.Add("MaxRandomSeed", &Metagame::MaxRandomSeed).Tunable();
-    // TODO(charms): list "charmChestControlData".
+    fields.Add("charmChestControlData", &Metagame::charmChestControlData).Tunable();
     fields.Add("postLevelStateOrder", &Metagame::postLevelStateOrder);
     fields.Add("TimeCostTable", &Metagame::TimeCostTable).Tunable();
     fields.Add("TimeCostTableForKeys", &Metagame::TimeCostTableForKeys).Tunable();

@@ -2,6 +2,8 @@
 
 #include "app/App.h"
 #include "app/localization/ILocalizer.h"
+#include "features/charms/CharmDescription.h"
+#include "features/rewards/loot/SurpriseLootTableDescription.h"
 
 namespace Tessarine {
 
@@ -10,7 +12,7 @@ void QuestionDescription::Describe(Engine::Fields<QuestionDescription>& fields)
     fields.Add("_Key", &QuestionDescription::key);
     fields.Add("_Name", &QuestionDescription::sourceName);
     fields.Add("_Question", &QuestionDescription::sourceQuestion);
-    // TODO(charms): list "PreferredAnswers".
+    fields.Add("PreferredAnswers", &QuestionDescription::PreferredAnswers);
 }
 
 std::string QuestionDescription::DisplayName() const
@@ -39,7 +41,7 @@ void DailyChallengeCampaignStartDate::Describe(Engine::Fields<DailyChallengeCamp
 void QuestionCampaignDescription::Describe(Engine::Fields<QuestionCampaignDescription>& fields)
 {
     fields.Add("campaign", &QuestionCampaignDescription::campaign);
-    // TODO(rewards): list "lootTable".
+    fields.Add("lootTable", &QuestionCampaignDescription::lootTable);
     fields.Add("startDate", &QuestionCampaignDescription::startDate).Tunable();
     fields.Add("loop", &QuestionCampaignDescription::loop).Tunable();
     fields.Add("campaignID", &QuestionCampaignDescription::campaignID);

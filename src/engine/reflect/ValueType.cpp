@@ -85,7 +85,9 @@ void ListType::Read(void* value, const Json& json, ReadContext& context) const
     if (!json.is_array()) {
         throw DataError("expected a list");
     }
-    const bool hasTables = ElementType().GetKind() == Kind::Reference && std::ranges::any_of(json, NamesTable);
+    // A record can have a name as its shorthand.
+    const bool takesNames = ElementType().GetKind() == Kind::Reference || ElementType().GetKind() == Kind::Record;
+    const bool hasTables = takesNames && std::ranges::any_of(json, NamesTable);
     const Json spliced = hasTables ? SpliceTables(json, context) : Json();
     const Json& items = hasTables ? spliced : json;
     Assign(value, items.size(),

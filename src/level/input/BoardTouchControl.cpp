@@ -17,6 +17,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Time.h"
+#include "features/crafting/CraftingEvents.h"
 #include "level/boosts/BoostDescription.h"
 #include "level/input/MultiSelectIndicator.h"
 #include "map/tutorial/tooltips/TooltipEvents.h"
@@ -81,7 +82,8 @@ void BoardTouchControl::ListenForDialogs()
     IEventManager& events = App::EventManager();
     events.RegisterListenerForEvent<Events::FirstDialogOpened>(this, lock);
     events.RegisterListenerForEvent<Events::LastDialogClosed>(this, unlock);
-    // TODO(crafting): lock on CraftingDialogOpening and unlock on CraftingDialogClosed.
+    events.RegisterListenerForEvent<Events::CraftingDialogOpening>(this, lock);
+    events.RegisterListenerForEvent<Events::CraftingDialogClosed>(this, unlock);
     events.RegisterListenerForEvent<Events::TooltipShown>(this, [this](const auto& /*event*/) { Deselect(); });
 }
 

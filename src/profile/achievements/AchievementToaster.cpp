@@ -8,6 +8,8 @@
 #include "content/meta/AchievementDescription.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Label.h"
+#include "features/charms/CharmDescription.h"
+#include "features/charms/CharmWidget.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/achievements/AchievementTracker.h"
 
@@ -19,6 +21,7 @@ void AchievementToaster::Describe(Engine::Fields<AchievementToaster>& fields)
 {
     fields.Add("toaster", &AchievementToaster::toaster);
     fields.Add("iconParent", &AchievementToaster::iconParent);
+    fields.Add("charmPrefab", &AchievementToaster::charmPrefab);
     fields.Add("descriptionText", &AchievementToaster::descriptionText);
     fields.Add("animator", &AchievementToaster::animator);
     fields.Add("showTime", &AchievementToaster::showTime);
@@ -40,7 +43,8 @@ void AchievementToaster::OnFirstRun()
             ClaimAllPendingAchievementTiers(*achievement, true);
         }
     }
-    // TODO(charms): hold the queue back (charmsReady) until CharmWidget reports that all charms are downloaded.
+    CharmWidget::OnAllCharmsDownloadComplete().Add(this, &AchievementToaster::ProcessAchievementQueue);
+    CharmWidget::OnAllCharmsDownloadFailure().Add(this, &AchievementToaster::ProcessAchievementQueue);
 }
 
 void AchievementToaster::ClaimAllPendingAchievementTiers(const IAchievement& achievement,
@@ -49,9 +53,11 @@ void AchievementToaster::ClaimAllPendingAchievementTiers(const IAchievement& ach
     AchievementTracker& tracker = *AchievementTracker::Instance();
     while (const auto* rewards = tracker.GetAndClaimNextTierForAchievement(achievement, claimedDuringPendingCatchUp)) {
         for (const InventoryItem* reward : *rewards) {
-            // TODO(charms): a charm gets AwardThisCharm(1, Achievement, no offer); put the sets in
-            // Achievements.assets.json.
-            App::LocalPlayer().Profile().GetInventory().AddInventory(reward, 1);
+            if (const auto* charm = dynamic_cast<const CharmDescription*>(reward)) {
+                charm->AwardThisCharm(1, Events::CharmAwarded::Type::Achievement);
+            } else {
+                App::LocalPlayer().Profile().GetInventory().AddInventory(reward, 1);
+            }
         }
     }
 }
@@ -66,7 +72,7 @@ void AchievementToaster::OnAchievementTierCompleted(const Events::AchievementTie
 
 void AchievementToaster::ProcessAchievementQueue()
 {
-    if (showing || achievementQueue.empty()) {
+    if (showing || achievementQueue.empty() || CharmWidget::IsDownloadingAllCharms()) {
         return;
     }
     const Banner banner = achievementQueue.front();
@@ -82,8 +88,13 @@ void AchievementToaster::Fill(const Banner& banner)
     for (const ObjectHandle& icon : iconParent->Children()) {
         DestroyNow(icon);
     }
-    // TODO(charms): when the tier's first reward is a charm, CreateCharmWidget from a charmPrefab; ClearCharm in Hide.
-    Instantiate(banner.achievement->IconPrefab(), iconParent);
+    const std::vector<InventoryItem*>& rewards = banner.achievement->GetRewardsForTier(banner.tier);
+    const auto* charm = rewards.empty() ? nullptr : dynamic_cast<const CharmDescription*>(rewards.front());
+    if (charm && charmPrefab) {
+        charmWidget = CharmWidget::CreateCharmWidget(charmPrefab, charm, iconParent);
+    } else {
+        Instantiate(banner.achievement->IconPrefab(), iconParent);
+    }
     descriptionText->SetText(banner.achievement->GetDescriptionForTier(banner.tier));
 }
 
@@ -114,6 +125,9 @@ void AchievementToaster::Hide()
 {
     toaster->SetActive(false);
     animator->SetBool("Showing", false);
+    if (charmWidget) {
+        charmWidget->ClearCharm();
+    }
 }
 
 void AchievementToaster::IdleOffScreenBegin()

@@ -12,6 +12,8 @@ class Label;
 
 namespace Tessarine {
 
+class CharmWidget;
+
 /// Shows a banner for each tier that the player completes, one after another, and grants the tier's rewards.
 /// Tiers that were earned while it was not there are granted silently when it starts.
 class AchievementToaster : public Engine::Component {
@@ -40,6 +42,7 @@ private:
 
     ObjectHandle toaster;
     ObjectHandle iconParent;
+    ObjectHandle charmPrefab;
     Engine::Handle<Engine::Label> descriptionText;
     Engine::Handle<Engine::Animator> animator;
     float showTime = 3;
@@ -52,6 +55,7 @@ private:
     ObjectHandle chickenToasterLocation;
 
     std::deque<Banner> achievementQueue;
+    Engine::Handle<CharmWidget> charmWidget;
     bool showing = false;
 };
 

@@ -1,5 +1,10 @@
 #include "profile/cloud/BundledPersistableData.h"
 
+#include "features/charms/chests/SpawnedTreasureChestData.h"
+#include "features/constellations/ConstellationData.h"
+#include "features/rewards/chicken/SurpriseChickenData.h"
+#include "features/rewards/daily/DailyRecords.h"
+#include "features/rewards/loot/SurpriseLootTablesData.h"
 #include "profile/achievements/AchievementData.h"
 #include "profile/player/InventoryData.h"
 #include "profile/player/LevelProgressData.h"
@@ -14,13 +19,19 @@ namespace Tessarine::Persistence {
 const std::vector<const PersistableType*>& BundledDataTypes::All()
 {
     static const std::vector<const PersistableType*> types = {
-        &Meta::InventoryData::Type(), &LevelProgressData::Type(), &EventProgressData::Type(),
-        // TODO(constellations): &ConstellationData::Type(),
+        &Meta::InventoryData::Type(),
+        &LevelProgressData::Type(),
+        &EventProgressData::Type(),
+        &Meta::ConstellationData::Type(),
         &SocialData::Type(),
-        // TODO(rewards): &SurpriseChickenData::Type(), &SurpriseLootTablesData::Type(),
-        &WendermoorData::Type(), &Meta::PlayerProfileData::Type(), &Meta::AchievementData::Type(),
-        // TODO(charms): &SpawnedTreasureChestData::Type(),
-        // TODO(rewards): &QuestionOfTheDayData::Type(), &DailyChallengeData::Type(),
+        &SurpriseChickenData::Type(),
+        &SurpriseLootTablesData::Type(),
+        &WendermoorData::Type(),
+        &Meta::PlayerProfileData::Type(),
+        &Meta::AchievementData::Type(),
+        &SpawnedTreasureChestData::Type(),
+        &QuestionOfTheDayData::Type(),
+        &DailyChallengeData::Type(),
     };
     return types;
 }

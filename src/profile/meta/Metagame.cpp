@@ -18,15 +18,14 @@ void Metagame::Describe(Engine::Fields<Metagame>& fields)
 }
 
 Metagame::Metagame(IGameStateProvider& hub, IPlayerProfile& playerProfile,
-                   std::shared_ptr<Crafting::ICraftLabs> laboratory, Platform::IPlatform& devicePlatform,
+                   std::shared_ptr<Crafting::CraftingLaboratory> laboratory, Platform::IPlatform& devicePlatform,
                    IEventManager& eventManager, MetagameDescription& content)
     : gameState(hub), profile(playerProfile), platform(devicePlatform), description(content),
       activeCampaign(content.FullCampaignList), craftingLabs(std::move(laboratory)),
       ingredientDrops(content, playerProfile)
 {
     SetupLives();
-    // TODO(crafting): SetupCrafting: load profile.GetActiveCrafts() into the labs; pass the laboratory's events to the
-    // profile's BeginCraft, ChangeCraftStartTime, CompleteCraft and EndCraft; on redeeming add and count the output.
+    SetupCrafting();
 
     gameState.OnScoreWillBecomeFinal.Add(this, &Metagame::HandleOnGameOver);
     gameState.OnGameplayConnect.Add(this, &Metagame::HandleOnGameplayConnect);

@@ -14,6 +14,11 @@ namespace Tessarine {
 class IEventManager;
 class IGameStateProvider;
 
+namespace Crafting {
+class CraftingLaboratory;
+class ICraftLab;
+} // namespace Crafting
+
 namespace Platform {
 class IPlatform;
 }
@@ -29,8 +34,9 @@ public:
     /// What tunables named "metagame:..." can reach.
     static void Describe(Engine::Fields<Metagame>& fields);
 
-    Metagame(IGameStateProvider& hub, IPlayerProfile& playerProfile, std::shared_ptr<Crafting::ICraftLabs> laboratory,
-             Platform::IPlatform& devicePlatform, IEventManager& eventManager, MetagameDescription& content);
+    Metagame(IGameStateProvider& hub, IPlayerProfile& playerProfile,
+             std::shared_ptr<Crafting::CraftingLaboratory> laboratory, Platform::IPlatform& devicePlatform,
+             IEventManager& eventManager, MetagameDescription& content);
 
     void PostInit() override;
 
@@ -85,6 +91,7 @@ public:
     int IndexFromDescription(const LevelDescription* level, bool errorIfMissing = true) const override;
     int GetDisplayIndexFromDescription(const LevelDescription* level, bool errorIfMissing = true) const override;
     const std::vector<LevelDescription*>& LevelsInCampaign() const override;
+    std::vector<LevelDescription*> LevelsinDailyChallengeCampaign() const override;
     CampaignDescription* GetLastCampaignChunk() const override;
     CampaignDescription* GetCurrentCampaignChunk() const override;
     int GetLastCampaignChunkIndex() const override { return GetIndexForCampaignChunk(GetLastCampaignChunk()); }
@@ -95,7 +102,12 @@ public:
     bool IsCampaignChunkLocked(int chunkIndex) const override { return GetCurrentCampaignChunkIndex() < chunkIndex; }
 
     // Crafting and prices
-    Crafting::ICraftLabs* CraftingLabs() const override { return craftingLabs.get(); }
+    Crafting::ICraftLabs* CraftingLabs() const override;
+    Ingredients RequiredIngredients(const RecipeDescription& recipe) const override;
+    Ingredients MissingCraftIngredients(const RecipeDescription& recipe) const override;
+    bool CanCraft(const RecipeDescription& recipe) const override { return MissingCraftIngredients(recipe).empty(); }
+    Engine::TimeSpan CurrentTimeToCraft(const RecipeDescription& recipe) const override;
+    std::string CurrentTimeToCraftString(const RecipeDescription& recipe) const override;
     SpawnablePiece ToPiece(const Descriptor* descriptor) const override;
     SpawnablePiece ToPiece(const IInventoryItem* item) const override;
     InventoryItem* ToInventory(const Descriptor* descriptor) const override;
@@ -134,6 +146,8 @@ private:
     void HandleOnGameOver(bool won, int score, int stars);
     void RecordWin(LevelDescription& level, int score);
     void CountWin(const LevelDescription& level);
+    bool IsChestDropAllowed() const;
+    void RollForChest(const LevelDescription& level);
     void CreatePostLevelStateData();
     void HandleLossIsFinal(const Events::LossIsFinal&);
     void HandlePlayerQuitLevel(const Events::PlayerQuitLevel& event);
@@ -144,6 +158,11 @@ private:
     void HandleCurrentCampaignChunkChanged(const Events::CurrentCampaignChunkChanged& event);
     void HandleActiveCampaignChanged(const Events::ActiveCampaignChanged& event);
 
+    void SetupCrafting();
+    void HandleOnCraftStarted(Crafting::ICraftLab& lab, const RecipeDescription* recipe);
+    void HandleOnCraftStartTimeChanged(Crafting::ICraftLab& lab, const RecipeDescription* recipe);
+    void HandleOnCraftCompleted(Crafting::ICraftLab& lab, const RecipeDescription* recipe);
+    void HandleOnCraftRedeemed(Crafting::ICraftLab& lab, const RecipeDescription* recipe);
     void HandleOnGameplayConnect(View::ViewBoard& board);
     void HandleOnGameplayDisconnect(View::ViewBoard& board);
 
@@ -166,7 +185,7 @@ private:
     std::optional<PostLevelStateData> postLevelData;
     std::shared_ptr<Map::PostLevelTransitionStateController> postLevelController;
 
-    std::shared_ptr<Crafting::ICraftLabs> craftingLabs;
+    std::shared_ptr<Crafting::CraftingLaboratory> craftingLabs;
     IngredientDrops ingredientDrops;
 };
 

@@ -1,7 +1,9 @@
 #include "profile/meta/Metagame.h"
 
+#include "content/levels/CampaignDescription.h"
 #include "content/levels/LevelDescription.h"
 #include "content/meta/MetagameDescription.h"
+#include "features/rewards/daily/DailyChallengesDescription.h"
 #include "profile/LevelProgress.h"
 #include "store/EventProgress.h"
 
@@ -68,6 +70,15 @@ int Metagame::GetDisplayIndexFromDescription(const LevelDescription* level, bool
 const std::vector<LevelDescription*>& Metagame::LevelsInCampaign() const
 {
     return activeCampaign->AllLevelDescriptions();
+}
+
+std::vector<LevelDescription*> Metagame::LevelsinDailyChallengeCampaign() const
+{
+    std::vector<LevelDescription*> levels;
+    for (const DailyChallengeCampaignDescription& dated : description.DailyChallenges->CampaignDescriptions) {
+        std::ranges::copy(dated.campaign->LevelDescriptions, std::back_inserter(levels));
+    }
+    return levels;
 }
 
 CampaignDescription* Metagame::GetLastCampaignChunk() const

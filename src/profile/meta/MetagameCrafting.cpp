@@ -1,10 +1,16 @@
 #include "profile/meta/Metagame.h"
 
 #include "app/flow/IGameStateProvider.h"
+#include "app/platform/TimeOfDayClock.h"
 #include "board/model/ModelBoard.h"
 #include "board/view/ViewBoard.h"
+#include "content/maps/Counters.h"
 #include "content/meta/MetagameDescription.h"
 #include "engine/util/Numbers.h"
+#include "features/constellations/ConstellationUnlockables.h"
+#include "features/crafting/CraftingLaboratory.h"
+#include "features/crafting/Recipes.h"
+#include "level/boosts/Boosts.h"
 
 namespace Tessarine::Meta {
 
@@ -28,6 +34,88 @@ std::size_t RowFor(const std::vector<TimeCostRow>& table, int seconds)
 }
 
 } // namespace
+
+Crafting::ICraftLabs* Metagame::CraftingLabs() const
+{
+    return craftingLabs.get();
+}
+
+void Metagame::SetupCrafting()
+{
+    craftingLabs->OnCraftStarted.Add(this, &Metagame::HandleOnCraftStarted);
+    craftingLabs->OnCraftFinished.Add(this, &Metagame::HandleOnCraftCompleted);
+    craftingLabs->OnCraftRedeemed.Add(this, &Metagame::HandleOnCraftRedeemed);
+    craftingLabs->OnCraftStartTimeChanged.Add(this, &Metagame::HandleOnCraftStartTimeChanged);
+
+    for (const auto& [key, craft] : profile.GetActiveCrafts()) {
+        if (craft.Slot >= 0 && craft.Slot < Crafting::CraftingLaboratory::MAX_LAB_COUNT) {
+            Crafting::ICraftLab& lab = craftingLabs->Labs()[static_cast<std::size_t>(craft.Slot)];
+            lab.Load(Recipes::FromKey(craft.RecipeKey), Platform::TimeOfDayClock::FromUnixTime(craft.Start),
+                     Engine::TimeSpan(craft.DurationTicks), craft.Complete);
+        }
+    }
+}
+
+void Metagame::HandleOnCraftStarted(Crafting::ICraftLab& lab, const RecipeDescription* recipe)
+{
+    profile.BeginCraft(lab.Slot(), lab.TimeStarted(), recipe->Key(), lab.TimeTotal());
+}
+
+void Metagame::HandleOnCraftStartTimeChanged(Crafting::ICraftLab& lab, const RecipeDescription*)
+{
+    profile.ChangeCraftStartTime(lab.Slot(), lab.TimeStarted());
+}
+
+void Metagame::HandleOnCraftCompleted(Crafting::ICraftLab& lab, const RecipeDescription*)
+{
+    profile.CompleteCraft(lab.Slot());
+}
+
+void Metagame::HandleOnCraftRedeemed(Crafting::ICraftLab& lab, const RecipeDescription* recipe)
+{
+    PlayerInventory().AddInventory(recipe->Output, recipe->OutputQuantity);
+    profile.EndCraft(lab.Slot());
+
+    IPlayerCounters& counters = profile.GetCounters();
+    counters.Increment(Counters::CraftedItems());
+    if (recipe->Output == Boosts::Hammer()) {
+        counters.Increment(Counters::CraftedHammers(), recipe->OutputQuantity);
+    } else if (recipe->Output == Boosts::Scrambler()) {
+        counters.Increment(Counters::CraftedScrambles(), recipe->OutputQuantity);
+    }
+}
+
+Metagame::Ingredients Metagame::RequiredIngredients(const RecipeDescription& recipe) const
+{
+    Ingredients required;
+    for (const Descriptor* input : recipe.Inputs) {
+        if (const InventoryItem* item = ToInventory(input)) {
+            ++required[item];
+        }
+    }
+    return required;
+}
+
+Metagame::Ingredients Metagame::MissingCraftIngredients(const RecipeDescription& recipe) const
+{
+    Ingredients missing;
+    for (const auto& [item, needed] : RequiredIngredients(recipe)) {
+        if (!PlayerInventory().CanSpendInventory(item, needed)) {
+            missing[item] = needed - PlayerInventory().QuantityInInventory(item);
+        }
+    }
+    return missing;
+}
+
+Engine::TimeSpan Metagame::CurrentTimeToCraft(const RecipeDescription& recipe) const
+{
+    return recipe.GetTimeToCraft();
+}
+
+std::string Metagame::CurrentTimeToCraftString(const RecipeDescription& recipe) const
+{
+    return recipe.FormattedTimeString();
+}
 
 int Metagame::GetCostForTime(Engine::TimeSpan time) const
 {
@@ -75,14 +163,12 @@ Descriptor* Metagame::ToDescriptor(const IInventoryItem* item) const
 
 bool Metagame::ShouldShowCraftingUI() const
 {
-    // TODO(constellations): PlayerInventory().IsUnlocked(ConstellationUnlockables::CraftingUnlock()).
-    return false;
+    return PlayerInventory().IsUnlocked(ConstellationUnlockables::CraftingUnlock());
 }
 
 bool Metagame::ShouldShowConstellationsUI() const
 {
-    // TODO(constellations): PlayerInventory().IsUnlocked(ConstellationUnlockables::ConstellationsFeatureUnlock()).
-    return false;
+    return PlayerInventory().IsUnlocked(ConstellationUnlockables::ConstellationsFeatureUnlock());
 }
 
 void Metagame::HandleOnGameplayConnect(View::ViewBoard& board)

@@ -9,6 +9,11 @@
 #include "content/levels/LevelDescription.h"
 #include "content/levels/LimitDescription.h"
 #include "content/maps/Counters.h"
+#include "content/meta/MetagameDescription.h"
+#include "features/charms/CharmDescription.h"
+#include "features/charms/chests/CharmRewardChestControlData.h"
+#include "features/charms/chests/SpawnedTreasureChestTrackedData.h"
+#include "features/constellations/ConstellationsPlayerProfile.h"
 #include "map/postlevel/PostLevelTransitionStateController.h"
 #include "profile/LevelProgress.h"
 #include "profile/player/LootAwarder.h"
@@ -75,7 +80,7 @@ void Metagame::HandleOnGameOver(bool won, int score, int stars)
     returningFromLevel = true;
     if (won && lastLevelPlayed) {
         RecordWin(*lastLevelPlayed, score);
-        // TODO(charms): RollForChest(*lastLevelPlayed), which reads lastResult.firstTime and lastResult.stars.
+        RollForChest(*lastLevelPlayed);
         CreatePostLevelStateData();
     }
 }
@@ -111,6 +116,35 @@ void Metagame::CountWin(const LevelDescription& level)
     if (lastResult.firstTime) {
         counters.Increment(level.levelType == LevelType::Normal ? Counters::LevelsBeat()
                                                                 : Counters::DailyChallengeLevelsBeat());
+    }
+}
+
+bool Metagame::IsChestDropAllowed() const
+{
+    const auto& chest = SpawnedTreasureChestTrackedData::Instance();
+    return PlayerInventory().IsUnlocked(description.charmChestControlData->treasureChestFeatureLock) &&
+           !chest.IsSpawnPending() && !chest.DoesPlayerHaveExistingChest();
+}
+
+void Metagame::RollForChest(const LevelDescription& level)
+{
+    const bool isPrevented = level.PreventChestDropOnFirstWin && lastResult.firstTime;
+    if (!IsChestDropAllowed() || isPrevented || IsDailyChallenge(level)) {
+        return;
+    }
+    CharmRewardChestControlData& rules = *description.charmChestControlData;
+    rules.InitializeChestData();
+
+    auto& chests = SpawnedTreasureChestTrackedData::Instance();
+    if (level.ForceChestDropOnFirstWin && lastResult.firstTime) {
+        const CharmRewardChest& chest = level.forcedChestColor ? *level.forcedChestColor : *rules.RollForColor();
+        if (const CharmDescription* content = level.forcedChestContent) {
+            chests.SpawnChest(chest, 0, content->Name(), true);
+        } else {
+            chests.SpawnChest(chest, rules.latestRarityIndex(), "", false);
+        }
+    } else if (const CharmRewardChest* chest = rules.RollForChest(lastResult.stars)) {
+        chests.SpawnChest(*chest, rules.latestRarityIndex(), "", false);
     }
 }
 
@@ -168,8 +202,9 @@ void Metagame::HandlePlayerQuitLevel(const Events::PlayerQuitLevel& event)
 void Metagame::OnPlayerWonLevel(const Events::PlayerWonLevel& event)
 {
     if (event.NewStarsAwarded >= 1) {
-        // TODO(constellations): the controller's AddPendingStars(event.NewStarsAwarded, event.LevelIndex != 0),
-        // Commit().
+        auto& constellations = dynamic_cast<ConstellationsPlayerProfile&>(profile).constellationsController();
+        constellations.AddPendingStars(event.NewStarsAwarded, event.LevelIndex != 0);
+        constellations.Commit();
     }
 }
 

@@ -7,6 +7,8 @@
 #include "app/platform/TimeOfDayClock.h"
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
+#include "engine/time/Clock.h"
+#include "features/rewards/daily/DailyChallengesManager.h"
 #include "profile/ILuckModifier.h"
 
 namespace Tessarine::Meta {
@@ -164,7 +166,11 @@ void LevelProgress::ResetDailyChallengeProgress()
 
 int LevelProgress::GetDailyChallengeAttempts() const
 {
-    // TODO(rewards): 0 when DailyChallengesManager::HasChallengeResetSinceDateTime(ToLocal(the last play date)).
+    const auto challenges = DailyChallengesManager::Instance();
+    if (challenges &&
+        challenges->HasChallengeResetSinceDateTime(Engine::Clock::ToLocal(GetLastDailyChallengePlayDate()))) {
+        return 0;
+    }
     return record->CurrentDailyChallengeAttempts;
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/ui/dialogs/DialogManager.h"
 #include "content/loading/AssetErrorDialog.h"
+#include "features/charms/CharmWidget.h"
 #include "social/SocialFactory.h"
 
 namespace Tessarine {
@@ -28,8 +29,7 @@ void ConnectionAlert::Describe(Engine::Fields<ConnectionAlert>& fields)
 
 void ConnectionAlert::OnEnable()
 {
-    // TODO(charms): CharmWidget::GetAllCharmsDownloadFailure() in place of false.
-    const bool hasFailed = false;
+    const bool hasFailed = CharmWidget::GetAllCharmsDownloadFailure();
     background->SetActive(hasFailed);
     Owner().SetActive(hasFailed);
 }

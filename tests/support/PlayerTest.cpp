@@ -1,4 +1,4 @@
-#include "PlayerTest.h"
+#include "support/PlayerTest.h"
 
 #include "app/App.h"
 #include "app/LocalPlayer.h"
@@ -8,6 +8,9 @@
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
 #include "engine/net/Http.h"
+#include "features/charms/chests/SpawnedTreasureChestTrackedData.h"
+#include "features/constellations/ConstellationsPlayerProfile.h"
+#include "features/crafting/CraftingLaboratory.h"
 #include "profile/Initializers.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "profile/save/LocalStorage.h"
@@ -41,10 +44,12 @@ void PlayerTest::Start(const std::string& device)
     persistence = Engine::CreateObject("Persistence");
     persistence->Add<PersistenceInitializer>()->Initialize({});
 
-    profile = Meta::BasicPlayerProfile::Create(App::Heartbeat());
-    metagame = std::make_shared<Meta::Metagame>(App::GameState(), *profile, nullptr, App::Platform(),
+    profile = Meta::ConstellationsPlayerProfile::Create(App::Heartbeat());
+    const auto laboratory = std::make_shared<Crafting::CraftingLaboratory>(App::Heartbeat());
+    metagame = std::make_shared<Meta::Metagame>(App::GameState(), *profile, laboratory, App::Platform(),
                                                 App::EventManager(), content);
     services->localPlayer = std::make_shared<LocalPlayer>(metagame, profile);
+    SpawnedTreasureChestTrackedData::Create();
     Settle();
 }
 

@@ -1,0 +1,65 @@
+#include "audio/SoundManager.h"
+
+#include "app/App.h"
+#include "app/events/EventManager.h"
+#include "engine/scene/SceneObject.h"
+#include "features/crafting/CraftingEvents.h"
+#include "features/crafting/ICraftLabs.h"
+#include "features/crafting/RecipeDescription.h"
+
+namespace Kestro::Audio {
+
+using namespace Tessarine::Events;
+
+void SoundManager::ListenToCrafting()
+{
+    Tessarine::IEventManager& events = Tessarine::App::EventManager();
+    events.RegisterListenerForEvent<CraftingDialogClosed>(this, [this](const CraftingDialogClosed&) {
+        PlaySoundEvent(AudioEventList::PLAY_UI_CRAFTING_MENU_CLOSE);
+        // TODO(crafting): PlayRecipeEvent("Play_UI_Crafting_Closed_ActiveRecipe_") for the panel's focused lab.
+        monitorCraftingCoroutine.Stop();
+    });
+    events.RegisterListenerForEvent<CraftingStarted>(this, [this](const CraftingStarted& event) {
+        PlayRecipeEvent("Play_UI_Crafting_Started_", event.Recipe);
+        monitorCraftingCoroutine = StartRoutine(MonitorCrafting(*event.Lab));
+    });
+    events.RegisterListenerForEvent<CraftingFinished>(this, [this](const CraftingFinished& event) {
+        if (!event.isInstantBuy) {
+            PlayRecipeEvent("Play_UI_Crafting_Finished_", event.Recipe);
+        }
+    });
+    events.RegisterListenerForEvent<CraftingHurried>(this, [this](const CraftingHurried& event) {
+        if (!event.isInstantBuy) {
+            PlayRecipeEvent("Play_UI_Crafting_Hurried_", event.Recipe);
+        }
+    });
+    events.RegisterListenerForEvent<CraftingRedeemed>(
+        this, [this](const CraftingRedeemed& event) { PlayRecipeEvent("Play_UI_Crafting_Redeemed_", event.Recipe); });
+    events.RegisterListenerForEvent<CraftingDeeplink>(this, [this](const CraftingDeeplink& event) {
+        PlayRecipeEvent("Play_UI_Crafting_RecipeSelected_", event.recipeDescription);
+    });
+}
+
+void SoundManager::PlayRecipeEvent(std::string_view prefix, const Tessarine::RecipeDescription* recipe)
+{
+    if (recipe) {
+        PlayEventOfFamily(prefix, recipe->AuthoredName());
+    }
+}
+
+/// The labs last for the whole run.
+Engine::Routine SoundManager::MonitorCrafting(const Tessarine::Crafting::ICraftLab& lab)
+{
+    if (!lab.IsComplete()) {
+        PlayRecipeEvent("Play_UI_Crafting_Open_ActiveRecipe_", lab.CurrentRecipe());
+    }
+    while (lab.IsBusy() && !lab.IsComplete()) {
+        const auto total = static_cast<float>(lab.TimeTotal().TotalSeconds());
+        const auto remaining = static_cast<float>(lab.TimeRemaining().TotalSeconds());
+        SetGameParameter(AudioRTPCList::CRAFTINGTIMEREMAINING, remaining);
+        SetGameParameter(AudioRTPCList::CRAFTINGPERCENTCOMPLETE, total > 0 ? (total - remaining) / total : 1);
+        co_await Engine::Seconds(1);
+    }
+}
+
+} // namespace Kestro::Audio

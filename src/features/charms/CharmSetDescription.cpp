@@ -1,0 +1,63 @@
+#include "features/charms/CharmSetDescription.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/localization/ILocalizer.h"
+#include "engine/time/Clock.h"
+#include "features/charms/CharmColor.h"
+#include "features/charms/CharmDescription.h"
+#include "profile/IPlayerProfile.h"
+
+namespace Tessarine {
+
+void CharmSetDescription::Describe(Engine::Fields<CharmSetDescription>& fields)
+{
+    fields.Add("setName", &CharmSetDescription::setName);
+    fields.Add("charms", &CharmSetDescription::charms);
+    fields.Add("iconConceptID", &CharmSetDescription::iconConceptID);
+    fields.Add("setColor", &CharmSetDescription::setColor);
+    fields.Add("tooltipOverrideStringID", &CharmSetDescription::tooltipOverrideStringID);
+    fields.Add("timeLocked", &CharmSetDescription::timeLocked);
+    fields.Add("availabilityDate", &CharmSetDescription::availabilityDate);
+    fields.Add("availabilityEndDate", &CharmSetDescription::availabilityEndDate);
+}
+
+std::string CharmSetDescription::DisplayName() const
+{
+    return App::Localizer().GetLocalizedString(GenerateNameStringID());
+}
+
+bool CharmSetDescription::IsCurrentlyAvailable() const
+{
+    if (!timeLocked) {
+        return true;
+    }
+    const Engine::DateTime now = Engine::Clock::LocalNow();
+    const auto start = Engine::DateTime::Parse(availabilityDate);
+    const auto end = Engine::DateTime::Parse(availabilityEndDate);
+    return start && now > *start && (!end || now < *end || !NoCharmsInThisSetAreUnlocked());
+}
+
+int CharmSetDescription::UnlockedCharmCount() const
+{
+    const Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
+    return static_cast<int>(
+        std::ranges::count_if(charms, [&](const CharmDescription* charm) { return inventory.IsUnlocked(charm); }));
+}
+
+void CharmSetListDescription::Describe(Engine::Fields<CharmSetListDescription>& fields)
+{
+    fields.Add("setList", &CharmSetListDescription::setList);
+}
+
+const CharmSetDescription* CharmSetListDescription::GetSetForCharm(const CharmDescription& charm) const
+{
+    for (const CharmSetDescription* set : setList) {
+        if (std::ranges::any_of(set->charms, [&](const CharmDescription* member) { return charm.Equals(member); })) {
+            return set;
+        }
+    }
+    return nullptr;
+}
+
+} // namespace Tessarine

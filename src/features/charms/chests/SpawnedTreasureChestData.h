@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/time/DateTime.h"
+#include "profile/save/Persistable.h"
+
+namespace Tessarine {
+
+/// The one chest that a player can hold, as it is saved.
+struct TreasureChestData {
+    static void Describe(Engine::Fields<TreasureChestData>& fields);
+
+    /// When the lock started, in UTC.
+    Engine::DateTime CreationTime() const;
+    void SetCreationTime(Engine::DateTime utc);
+
+    /// Empty for no chest.
+    std::string chestKey;
+    int rarityIndex = -1;
+    /// The ticks of a date, with its kind in the two top bits.
+    std::int64_t creationTime = 0;
+    /// The key of the loot drawn at opening; in a tutorial chest, the name of its charm.
+    std::string pendingReward;
+    bool fueChest = false;
+    bool playerClaimed = false;
+};
+
+/// The saved record of the chest. In a conflict the newer chest wins, and of one chest the copy that has got further.
+class SpawnedTreasureChestData : public Persistence::BundledPersistable<SpawnedTreasureChestData> {
+public:
+    static constexpr std::string_view TypeName = "SpawnedTreasureChestData";
+
+    static void Describe(Engine::Fields<SpawnedTreasureChestData>& fields);
+    static SpawnedTreasureChestData OnResolve(const SpawnedTreasureChestData& lastSuccessfulSave,
+                                              const SpawnedTreasureChestData& dataSent,
+                                              const SpawnedTreasureChestData& dataOnServer);
+    BundledResolveCallback GetBundledResolveCallback() const override { return OnResolve; }
+
+    void Reset();
+
+    TreasureChestData treasureChestInfo;
+    /// The chest was rolled, and is not on the map yet.
+    bool spawnPending = false;
+};
+
+} // namespace Tessarine

@@ -1,0 +1,13 @@
+#include "features/crafting/CraftingTypes.h"
+
+#include "engine/reflect/TypeRegistry.h"
+#include "features/crafting/Recipes.h"
+
+namespace Tessarine {
+
+void RegisterCraftingTypes(Engine::TypeRegistry& types)
+{
+    types.Add<RecipeDescription, RecipeBook>();
+}
+
+} // namespace Tessarine

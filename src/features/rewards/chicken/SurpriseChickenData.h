@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/time/DateTime.h"
+#include "profile/save/Persistable.h"
+
+namespace Tessarine {
+
+/// The saved record of the surprise chicken. The free treat's timer is a timed item of the profile.
+class SurpriseChickenData : public Persistence::BundledPersistable<SurpriseChickenData> {
+public:
+    static constexpr std::string_view TypeName = "SurpriseChickenData";
+    static constexpr int CURRENT_DATA_VERSION = 2;
+
+    static void Describe(Engine::Fields<SurpriseChickenData>& fields);
+
+    static int GetUseableTreatCount(const SurpriseChickenData& data);
+    /// Keeps the copy with more treats to use; else the one fed less; else the server's.
+    static SurpriseChickenData OnResolve(const SurpriseChickenData& lastSuccessfulSave,
+                                         const SurpriseChickenData& dataSent, const SurpriseChickenData& dataOnServer);
+    BundledResolveCallback GetBundledResolveCallback() const override { return OnResolve; }
+
+    void Reset();
+
+    int numFreeTreats = 0;
+    /// Since the last free treat was granted. Feeding that one does not count.
+    int numTimesFed = 0;
+
+    /// Reserved.
+    std::string activeDayString;
+    Engine::DateTime activeDay;
+    Engine::DateTime mostRecentDay;
+};
+
+} // namespace Tessarine

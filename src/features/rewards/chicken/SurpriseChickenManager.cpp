@@ -1,0 +1,177 @@
+#include "features/rewards/chicken/SurpriseChickenManager.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "content/maps/InventoryItems.h"
+#include "content/maps/TemporalItems.h"
+#include "features/constellations/ConstellationUnlockables.h"
+#include "profile/IPlayerProfile.h"
+#include "profile/save/GamePersistableManager.h"
+#include "services/tunables/ServerSideTunablesManager.h"
+
+namespace Tessarine {
+namespace {
+
+Meta::IPlayerInventory& Inventory()
+{
+    return App::LocalPlayer().Profile().GetInventory();
+}
+
+Meta::IPlayerTemporals& Temporals()
+{
+    return App::LocalPlayer().Profile().GetTemporals();
+}
+
+Engine::TimeSpan Period()
+{
+    return Engine::TimeSpan::FromMinutes(TemporalItems::FreeChickenTreat()->DefaultDurationInMinutes);
+}
+
+} // namespace
+
+SurpriseChickenManager& SurpriseChickenManager::Instance()
+{
+    static SurpriseChickenManager instance;
+    return instance;
+}
+
+void SurpriseChickenManager::Initialize()
+{
+    persistentData = Persistence::GamePersistableManager::GetPersistable<SurpriseChickenData>(this);
+    Temporals().OnTemporalExpired.Add(this, &SurpriseChickenManager::OnTemporalExpired);
+    ServerSideTunablesManager::Instance().changed.Add(this, &SurpriseChickenManager::UpdateFreeFeedTimeForSST);
+    if (IsFreeTreatDue()) {
+        HandleFreeFeedTimeComplete();
+        StartFreeFeedTime();
+    }
+}
+
+void SurpriseChickenManager::OnNetworkDataLoaded(const Persistence::PersistableType&,
+                                                 const std::shared_ptr<Persistence::IPersistable>& newData)
+{
+    persistentData = std::static_pointer_cast<SurpriseChickenData>(newData);
+    OnFreeTreatsChanged();
+}
+
+bool SurpriseChickenManager::IsLocked()
+{
+    return !Inventory().IsUnlocked(ConstellationUnlockables::SurpriseChickenFeatureUnlock());
+}
+
+bool SurpriseChickenManager::WantsBadge() const
+{
+    // TODO(map): also true when FUEHelper::HasActivatedChicken().
+    return !IsLocked() && HasFreeTreats();
+}
+
+bool SurpriseChickenManager::HasFreeTreats() const
+{
+    // TODO(map): also true while there is a Hud and FUEHelper::InFUEMode().
+    return persistentData && persistentData->numFreeTreats > 0;
+}
+
+void SurpriseChickenManager::UseFreeTreat()
+{
+    SetFreeTreatCount(std::max(0, persistentData->numFreeTreats - 1));
+}
+
+void SurpriseChickenManager::AddFreeTreats(int count)
+{
+    SetFreeTreatCount(std::min(persistentData->numFreeTreats + count, freeTreatLimit));
+}
+
+void SurpriseChickenManager::SetFreeTreatCount(int count)
+{
+    if (std::exchange(persistentData->numFreeTreats, count) == count) {
+        return;
+    }
+    persistentData->OnDataChanged();
+    if (count == 0) {
+        StartFreeFeedTime();
+    }
+    OnFreeTreatsChanged();
+}
+
+Engine::TimeSpan SurpriseChickenManager::GetTimeToNextFreeTreat()
+{
+    return Temporals().TimeRemaining(TemporalItems::FreeChickenTreat());
+}
+
+Engine::DateTime SurpriseChickenManager::GetNextFreeTreatTime()
+{
+    return Temporals().GetExpiryTime(TemporalItems::FreeChickenTreat());
+}
+
+void SurpriseChickenManager::SetTimesFed(int count)
+{
+    persistentData->numTimesFed = count;
+    persistentData->OnDataChanged();
+}
+
+int SurpriseChickenManager::GetInventoryTreats()
+{
+    return Inventory().QuantityInInventory(InventoryItems::BronzeTreat()) +
+           Inventory().QuantityInInventory(InventoryItems::BronzeTreatGifted());
+}
+
+bool SurpriseChickenManager::CanSpendTreats()
+{
+    return Inventory().CanSpendInventory(InventoryItems::BronzeTreat()) ||
+           Inventory().CanSpendInventory(InventoryItems::BronzeTreatGifted());
+}
+
+int SurpriseChickenManager::GetTotalTreats() const
+{
+    return IsLocked() ? 0 : GetInventoryTreats() + persistentData->numFreeTreats;
+}
+
+void SurpriseChickenManager::ResetPersistentData()
+{
+    persistentData->Reset();
+    OnFreeTreatsChanged();
+}
+
+void SurpriseChickenManager::CheatSetTimesFed(int count)
+{
+    SetTimesFed(count);
+    // TODO(rewards): refresh SurpriseChickenDialog::Instance() when there is one.
+}
+
+void SurpriseChickenManager::StartFreeFeedTime()
+{
+    Temporals().SetEarliestExpiration(TemporalItems::FreeChickenTreat(), Period());
+}
+
+bool SurpriseChickenManager::IsFreeTreatDue() const
+{
+    return GetTimeToNextFreeTreat() == Engine::TimeSpan::Zero() && persistentData->numFreeTreats == 0;
+}
+
+void SurpriseChickenManager::HandleFreeFeedTimeComplete()
+{
+    if (IsFreeTreatDue()) {
+        AddFreeTreats(1);
+        SetTimesFed(0);
+    }
+}
+
+void SurpriseChickenManager::OnTemporalExpired(const ITemporalItem* item)
+{
+    if (item == TemporalItems::FreeChickenTreat()) {
+        HandleFreeFeedTimeComplete();
+    }
+}
+
+void SurpriseChickenManager::UpdateFreeFeedTimeForSST()
+{
+    Temporals().SetLatestExpiration(TemporalItems::FreeChickenTreat(), Period());
+    OnFreeTreatsChanged();
+}
+
+void SurpriseChickenManager::OnFreeTreatsChanged() const
+{
+    App::EventManager().SendEvent(Events::SurpriseChickenFreeTreatsUpdated{persistentData->numFreeTreats});
+}
+
+} // namespace Tessarine

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "features/rewards/chicken/SurpriseChickenData.h"
+
+namespace Tessarine {
+
+class ITemporalItem;
+
+namespace Events {
+
+/// The number of free treats has changed, or may have.
+struct SurpriseChickenFreeTreatsUpdated {
+    int newAmount = 0;
+};
+
+} // namespace Events
+
+/// The treats for the chicken: a free one each period, and a cap on the others until the next free one is granted.
+class SurpriseChickenManager : public Persistence::IPersistableConsumer, public Engine::Tracked {
+public:
+    static constexpr int freeTreatLimit = 1;
+    static constexpr int maxFeedLimit = 10;
+
+    static SurpriseChickenManager& Instance();
+
+    /// Needs the local player.
+    void Initialize();
+    void OnNetworkDataLoaded(const Persistence::PersistableType& type,
+                             const std::shared_ptr<Persistence::IPersistable>& newData) override;
+
+    static bool IsLocked();
+    /// Whether the hub should call the player to the chicken.
+    bool WantsBadge() const;
+
+    bool HasFreeTreats() const;
+    void UseFreeTreat();
+    void AddFreeTreats(int count);
+    /// Going down to none starts the wait for the next.
+    void SetFreeTreatCount(int count);
+    static Engine::TimeSpan GetTimeToNextFreeTreat();
+    /// In UTC.
+    static Engine::DateTime GetNextFreeTreatTime();
+
+    /// For a crafted, gifted or video treat.
+    void TrackRecentFeed() { SetTimesFed(GetTimesFed() + 1); }
+    int GetTimesFed() const { return persistentData->numTimesFed; }
+    void SetTimesFed(int count);
+
+    /// Crafted and gifted.
+    static int GetInventoryTreats();
+    static bool CanSpendTreats();
+    int GetTotalTreats() const;
+
+    void ResetPersistentData();
+    void CheatResetTimesFed() { CheatSetTimesFed(0); }
+    void CheatSetChickenFedLevelToMax() { CheatSetTimesFed(maxFeedLimit); }
+
+private:
+    static void StartFreeFeedTime();
+
+    bool IsFreeTreatDue() const;
+    void HandleFreeFeedTimeComplete();
+    void OnTemporalExpired(const ITemporalItem* item);
+    void UpdateFreeFeedTimeForSST();
+    void OnFreeTreatsChanged() const;
+    void CheatSetTimesFed(int count);
+
+    std::shared_ptr<SurpriseChickenData> persistentData;
+};
+
+} // namespace Tessarine

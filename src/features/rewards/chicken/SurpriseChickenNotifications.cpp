@@ -1,0 +1,50 @@
+#include "features/rewards/chicken/SurpriseChickenNotifications.h"
+
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "app/localization/ILocalizer.h"
+#include "engine/time/Clock.h"
+#include "features/Reminders.h"
+#include "features/rewards/chicken/SurpriseChickenManager.h"
+#include "profile/IPlayerProfile.h"
+
+namespace Tessarine {
+
+bool SurpriseChickenNotifications::IsChickenNotification(const Platform::OSNotification& notification)
+{
+    return notification.category == NotificationCategories::Chicken()->ID_Number;
+}
+
+SurpriseChickenNotifications::SurpriseChickenNotifications()
+{
+    App::EventManager().RegisterListenerForEvent<Events::SurpriseChickenFreeTreatsUpdated>(
+        this, &SurpriseChickenNotifications::HandleOnSurpriseChickenFreeTreatsUpdated);
+}
+
+void SurpriseChickenNotifications::HandleOnSurpriseChickenFreeTreatsUpdated(
+    const Events::SurpriseChickenFreeTreatsUpdated& event)
+{
+    DeleteAllChickenLocalNotifications();
+    if (event.newAmount == 0 && App::LocalPlayer().Profile().GetChickenNote()) {
+        BuildNotificationForChicken();
+    }
+}
+
+void SurpriseChickenNotifications::DeleteAllChickenLocalNotifications()
+{
+    Reminders::Cancel(NotificationCategories::Chicken());
+}
+
+void SurpriseChickenNotifications::BuildNotificationForChicken()
+{
+    const ILocalizer& localizer = App::Localizer();
+    const Reminders::Wording wording{
+        .title = localizer.GetLocalizedString(CHICKEN_FULL_NOTIFICATION_TITLE),
+        .body = localizer.GetLocalizedString(CHICKEN_FULL_NOTIFICATION),
+        .action = localizer.GetLocalizedString(CHICKEN_FULL_NOTIFICATION_ACTION),
+    };
+    const Engine::DateTime due = Engine::Clock::ToLocal(SurpriseChickenManager::GetNextFreeTreatTime());
+    Reminders::Schedule(Reminders::Build(NotificationCategories::Chicken(), CHICKEN_NOTIFICATION_ID, wording, due));
+}
+
+} // namespace Tessarine

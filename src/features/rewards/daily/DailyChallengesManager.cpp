@@ -1,0 +1,164 @@
+#include "features/rewards/daily/DailyChallengesManager.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "content/levels/CampaignDescription.h"
+#include "content/levels/LevelDescription.h"
+#include "content/meta/MetagameDescription.h"
+#include "engine/time/Clock.h"
+#include "features/constellations/ConstellationUnlockables.h"
+#include "features/rewards/daily/DailySchedule.h"
+#include "features/rewards/daily/DailyTimer.h"
+#include "features/rewards/loot/SurpriseLootTableItems.h"
+#include "profile/IMetagame.h"
+#include "profile/IPlayerProfile.h"
+#include "profile/LevelProgress.h"
+#include "profile/save/GamePersistableManager.h"
+
+#include <ranges>
+
+namespace Tessarine {
+
+using Engine::Clock;
+using Engine::DateTime;
+
+namespace {
+
+constexpr int EventIndexesPerCampaign = 10000;
+
+Engine::Handle<DailyChallengesManager> instance;
+
+} // namespace
+
+Engine::Handle<DailyChallengesManager> DailyChallengesManager::Instance()
+{
+    return instance;
+}
+
+Engine::Event<>& DailyChallengesManager::OnResetPrize()
+{
+    static Engine::Event<> event;
+    return event;
+}
+
+DailyChallengesDescription& DailyChallengesManager::DailyChallenges()
+{
+    return *App::LocalPlayer().Metagame().Description().DailyChallenges;
+}
+
+void DailyChallengesManager::Initialize(std::function<void()> onInitialized)
+{
+    instance = this;
+    persistentData = Persistence::GamePersistableManager::GetPersistable<DailyChallengeData>(this);
+    for (const DailyChallengeCampaignDescription& dated : DailyChallenges().CampaignDescriptions) {
+        dated.campaign->CacheLevelsByName();
+        for (LevelDescription* level : dated.campaign->LevelDescriptions) {
+            level->levelType = LevelType::DailyChallenge;
+        }
+    }
+    DailyTimer::OnTimerComplete().Add(this, &DailyChallengesManager::HandleOnTimerComplete);
+    App::LocalPlayer().Profile().GetInventory().OnInventoryItemUnlocked.Add(
+        this, &DailyChallengesManager::HandleOnInventoryItemUnlocked);
+    SetActiveDay(onInitialized);
+}
+
+void DailyChallengesManager::OnNetworkDataLoaded(const Persistence::PersistableType&,
+                                                 const std::shared_ptr<Persistence::IPersistable>& newData)
+{
+    persistentData = std::static_pointer_cast<DailyChallengeData>(newData);
+}
+
+LevelDescription* DailyChallengesManager::GetCurrentLevelFromCampaign(const DailyChallengeCampaignDescription& campaign,
+                                                                      DateTime campaignStart, DateTime now)
+{
+    if (!campaign.campaign || now <= campaignStart) {
+        return nullptr;
+    }
+    return DailySchedule::ItemFor(now, campaign.campaign->LevelDescriptions, campaignStart, campaign.loop);
+}
+
+LevelDescription* DailyChallengesManager::FirstUseLevel(DateTime now)
+{
+    const auto unlocked = App::LocalPlayer().Profile().GetLevelProgress().GetDailyChallengeFUEStartDate();
+    if (!unlocked) {
+        return nullptr;
+    }
+    return GetCurrentLevelFromCampaign(DailyChallenges().FUECampaignDescription, Clock::ToLocal(*unlocked).Date(), now);
+}
+
+LevelDescription* DailyChallengesManager::GetCurrentLevel() const
+{
+    const DateTime now = Clock::LocalNow().AddDays(cheatAdvanceDays);
+    LevelDescription* firstUseLevel = FirstUseLevel(now);
+    for (const auto& dated : DailyChallenges().CampaignDescriptions | std::views::reverse) {
+        if (firstUseLevel && !dated.hasPriorityOverFUE) {
+            continue;
+        }
+        if (LevelDescription* level =
+                GetCurrentLevelFromCampaign(dated, DailySchedule::StartOf(dated.startDate), now)) {
+            return level;
+        }
+    }
+    return firstUseLevel;
+}
+
+int DailyChallengesManager::GetEventLevelIndex(const LevelDescription* level)
+{
+    for (const auto& dated : DailyChallenges().CampaignDescriptions | std::views::reverse) {
+        if (const int index = dated.campaign->IndexFromLevelDescription(level); index >= 0) {
+            return index + EventIndexesPerCampaign * dated.campaignID;
+        }
+    }
+    return -1;
+}
+
+Engine::TimeSpan DailyChallengesManager::GetTimeToExpiration()
+{
+    return DailyTimer::GetLocalTimeToTomorrow();
+}
+
+DateTime DailyChallengesManager::GetLocalDayMonthYear(DateTime date)
+{
+    return date.Date().WithKind(Engine::DateTimeKind::Local);
+}
+
+void DailyChallengesManager::SetActiveDay(const std::function<void()>& resetDayCallback)
+{
+    const DateTime today = GetLocalDayMonthYear(Clock::LocalNow());
+    const DateTime stored = GetLocalDayMonthYear(persistentData->GetActiveDay());
+    if (stored != DateTime::MinValue() && today > stored) {
+        SurpriseLootTableItems::DailyChallengeLootTable()->ResetVisibleLoot();
+    }
+    persistentData->SetActiveDay(today);
+    persistentData->OnDataChanged();
+    if (resetDayCallback) {
+        resetDayCallback();
+    }
+}
+
+bool DailyChallengesManager::HasChallengeResetSinceDateTime(DateTime time) const
+{
+    return persistentData->GetActiveDay().Date() > time.Date();
+}
+
+void DailyChallengesManager::AdvanceCheatDays()
+{
+    ++cheatAdvanceDays;
+    SurpriseLootTableItems::DailyChallengeLootTable()->ResetVisibleLoot();
+    OnResetPrize()();
+}
+
+void DailyChallengesManager::HandleOnTimerComplete()
+{
+    SetActiveDay();
+    OnResetPrize()();
+}
+
+void DailyChallengesManager::HandleOnInventoryItemUnlocked(const IUnlockableItem* item)
+{
+    if (item == ConstellationUnlockables::DailyChallengesFeatureUnlock()) {
+        App::LocalPlayer().Profile().GetLevelProgress().SetDailyChallengeFUEStartDate();
+    }
+}
+
+} // namespace Tessarine

@@ -1,0 +1,100 @@
+#include "features/rewards/loot/SurpriseLootDescription.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "app/localization/ILocalizer.h"
+#include "content/items/InventoryItem.h"
+#include "content/items/TemporalItem.h"
+#include "engine/render/Sprite.h"
+#include "engine/time/Clock.h"
+#include "profile/IPlayerProfile.h"
+#include "profile/ProfileEvents.h"
+
+namespace Tessarine {
+
+using Engine::DateTime;
+
+void SurpriseLootDescription::DateAvailabilityRange::Describe(Engine::Fields<DateAvailabilityRange>& fields)
+{
+    fields.Add("DateRestricted", &DateAvailabilityRange::DateRestricted).Tunable();
+    fields.Add("UseLocalTime", &DateAvailabilityRange::UseLocalTime).Tunable();
+    fields.Add("StartAvailabilityDate", &DateAvailabilityRange::StartAvailabilityDate).Tunable();
+    fields.Add("EndAvailabilityDate", &DateAvailabilityRange::EndAvailabilityDate).Tunable();
+}
+
+void SurpriseLootDescription::Describe(Engine::Fields<SurpriseLootDescription>& fields)
+{
+    using Loot = SurpriseLootDescription;
+    fields.Add("_Key", &Loot::key);
+    fields.Add("SingularName", &Loot::SingularName);
+    fields.Add("PluralName", &Loot::PluralName);
+    fields.Add("LootItem", &Loot::LootItem);
+    fields.Add("TemporalItem", &Loot::TemporalItem);
+    fields.Add("ItemQuantity", &Loot::ItemQuantity).Tunable();
+    fields.Add("SupplementalSprite", &Loot::SupplementalSprite);
+    fields.Add("CanUnlockThroughLootAward", &Loot::CanUnlockThroughLootAward);
+    fields.Add("UseTemporalItem", &Loot::UseTemporalItem);
+    fields.Add("DateRange", &Loot::DateRange).Tunable();
+}
+
+void SurpriseLootDescription::OnLoaded()
+{
+    if (UseTemporalItem ? !TemporalItem : !LootItem) {
+        throw Engine::DataError("the loot names nothing to grant");
+    }
+    if (CanUnlockThroughLootAward && !dynamic_cast<IUnlockableItem*>(LootItem)) {
+        throw Engine::DataError("CanUnlockThroughLootAward needs an item that can be unlocked");
+    }
+    if (!SupplementalSprite) {
+        SupplementalSprite = UseTemporalItem ? TemporalItem->GetIcon() : LootItem->GetIcon();
+    }
+}
+
+std::string SurpriseLootDescription::NameSingular() const
+{
+    const std::string id = GenerateSingularNameStringID();
+    return App::Localizer().HasString(id) || !LootItem ? App::Localizer().GetLocalizedString(id)
+                                                       : LootItem->NameSingular();
+}
+
+std::string SurpriseLootDescription::NamePlural() const
+{
+    const std::string id = GeneratePluralNameStringID();
+    return App::Localizer().HasString(id) || !LootItem ? App::Localizer().GetLocalizedString(id)
+                                                       : LootItem->NamePlural();
+}
+
+bool SurpriseLootDescription::IsAvailableNow() const
+{
+    const std::optional<DateTime> end = GetEndDate();
+    const std::optional<DateTime> start = end ? DateTime::Parse(DateRange.StartAvailabilityDate) : std::nullopt;
+    if (!start) {
+        return true;
+    }
+    const DateTime now = DateRange.UseLocalTime ? Engine::Clock::LocalNow() : Engine::Clock::UtcNow();
+    return *start <= now && now <= *end;
+}
+
+std::optional<DateTime> SurpriseLootDescription::GetEndDate() const
+{
+    return DateRange.DateRestricted ? DateTime::Parse(DateRange.EndAvailabilityDate) : std::nullopt;
+}
+
+void SurpriseLootDescription::GrantReward(const std::string& location, std::optional<int> multiplier) const
+{
+    Meta::IPlayerProfile& profile = App::LocalPlayer().Profile();
+    const int quantity = ItemQuantity * multiplier.value_or(1);
+    if (UseTemporalItem) {
+        const auto duration = Engine::TimeSpan::FromMinutes(TemporalItem->DefaultDurationInMinutes);
+        profile.GetTemporals().ExtendBy(TemporalItem, duration * quantity);
+        return;
+    }
+    if (CanUnlockThroughLootAward) {
+        profile.GetInventory().Unlock(dynamic_cast<const IUnlockableItem*>(LootItem));
+    }
+    profile.GetInventory().AddInventory(LootItem, quantity);
+    App::EventManager().SendEvent(Events::LootAwarded{nullptr, LootItem, quantity, location});
+}
+
+} // namespace Tessarine

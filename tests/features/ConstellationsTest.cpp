@@ -1,0 +1,173 @@
+#include "support/PlayerTest.h"
+
+#include "content/maps/Counters.h"
+#include "features/constellations/ConstellationData.h"
+#include "features/constellations/ConstellationUnlockables.h"
+#include "features/constellations/Constellations.h"
+#include "features/constellations/ConstellationsPlayerProfile.h"
+#include "features/crafting/Recipes.h"
+#include "features/rewards/loot/SurpriseLootItems.h"
+#include "features/rewards/loot/SurpriseLootTableItems.h"
+#include "profile/save/GamePersistableManager.h"
+
+namespace {
+
+using namespace Tessarine;
+using Meta::ConstellationData;
+
+ConstellationData At(int constellation, int sub, int stars, int pending)
+{
+    ConstellationData record;
+    record.CurrentConstellationIndex = constellation;
+    record.CurrentSubConstellationIndex = sub;
+    record.CurrentStarCount = stars;
+    record.PendingStars = pending;
+    return record;
+}
+
+class ConstellationsTest : public Testing::PlayerTest {
+protected:
+    ConstellationsTest() { Start(); }
+
+    static ConstellationsController& Sky()
+    {
+        return Meta::ConstellationsPlayerProfile::Local().constellationsController();
+    }
+    static ConstellationData& Record()
+    {
+        return *Persistence::GamePersistableManager::GetPersistable<ConstellationData>();
+    }
+    static const ConstellationDescription& Constellation(std::size_t position)
+    {
+        return *Constellations::All()->Items().at(position);
+    }
+
+    void RestartFrom(const ConstellationData& record)
+    {
+        Record() = record;
+        SaveLocally();
+        Start();
+    }
+};
+
+TEST_F(ConstellationsTest, StarsFillOneRingAtATimeAndOnlyACommitKeepsThem)
+{
+    const int ring = Constellation(0).GetSubConstellationStarCount(0);
+    EXPECT_THROW(Sky().state().AdvanceSubConstellation(), std::logic_error);
+    Sky().AddPendingStars(ring + 2, true);
+    Sky().Commit();
+    Sky().AdvanceStars();
+    Sky().AdvanceStars();
+    EXPECT_EQ(Sky().pendingStarCount(), 2);
+
+    Start();
+    EXPECT_EQ(Sky().pendingStarCount(), ring + 2);
+    Sky().AdvanceStars();
+    Sky().state().AdvanceSubConstellation();
+    Sky().AdvanceStars();
+    Sky().Commit();
+
+    Start();
+    EXPECT_EQ(Sky().pendingStarCount(), 0);
+    EXPECT_EQ(Sky().currentSubConstellationIndex(), 1);
+    EXPECT_EQ(Sky().state().GetCurrentConstellationState().GetCurrentSubConstellationState().starCount(), 2);
+    EXPECT_FALSE(Sky().IsConstellationComplete(Constellation(0)));
+}
+
+TEST_F(ConstellationsTest, TheWholeSkyCanBeFilledAndOpensEveryFeature)
+{
+    Sky().AddPendingStars(1000, false);
+    while (!Sky().areConstellationsComplete()) {
+        ConstellationsState& state = Sky().state();
+        Sky().AdvanceStars();
+        Sky().GrantSubConstellationReward(state.constellationIndex(),
+                                          state.GetCurrentConstellationState().subConstellationIndex());
+        if (state.GetCurrentConstellationState().isComplete()) {
+            Sky().GrantConstellationUnlocks(state.constellationIndex());
+            Sky().AdvanceConstellations();
+            state.AdvanceConstellation();
+        } else {
+            state.AdvanceSubConstellation();
+        }
+    }
+    Sky().Commit();
+    Start();
+
+    EXPECT_TRUE(Sky().areConstellationsComplete());
+    EXPECT_TRUE(Sky().IsConstellationComplete(*Constellations::WhiteHaloGem()));
+    EXPECT_EQ(ConstellationData::GetTotalStars(Record()), 1000);
+    EXPECT_TRUE(Inventory().IsUnlocked(Recipes::PhoenixPrism()));
+    for (const UnlockableInventoryItem* feature : ConstellationUnlockables::All()->Items()) {
+        const bool comesFromALevel = feature == ConstellationUnlockables::ConstellationsFeatureUnlock();
+        EXPECT_NE(Inventory().IsUnlocked(feature), comesFromALevel) << feature->Key();
+    }
+}
+
+TEST_F(ConstellationsTest, TheSilverEggPaysThePendingPrize)
+{
+    const SurpriseLootTableDescription& egg = *SurpriseLootTableItems::SubconstellationLootTable();
+    egg.SetPendingReward(*SurpriseLootItems::SL_Coins5());
+    SetGold(0);
+    ConstellationsController::GrantSilverEggReward({.ItemCounts = {}, .IncludesSilverEgg = true});
+    ConstellationsController::GrantSubConstellationReward(0, 99);
+    ConstellationsController::GrantSubConstellationReward(99, 0);
+    Start();
+    EXPECT_EQ(Gold(), 5);
+    EXPECT_FALSE(egg.HasPendingReward());
+}
+
+TEST_F(ConstellationsTest, ReopeningStartsTheNextConstellationEmptyAlsoAfterAnotherRestart)
+{
+    const int lastRing = Constellation(4).SubConstellationsCount() - 1;
+    ConstellationData finished = At(4, lastRing, Constellation(4).GetSubConstellationStarCount(lastRing), 3);
+    finished.AreConstellationsComplete = true;
+    RestartFrom(finished);
+    SaveLocally();
+    Start();
+
+    EXPECT_FALSE(Sky().areConstellationsComplete());
+    EXPECT_EQ(ConstellationData::CompareCommitedProgress(Record(), At(5, 0, 0, 3)), 0);
+    EXPECT_EQ(Sky().state().GetCurrentConstellationState().GetSubConstellationState(0).starCount(), 0);
+    EXPECT_EQ(Profile().GetCounters().GetProfileValue(Counters::ConstellationsCompleted()), 5);
+}
+
+TEST_F(ConstellationsTest, APositionOutsideTheContentKeepsItsPendingStars)
+{
+    for (const ConstellationData& odd : {At(-3, -1, -8, 7), At(2, 50, 1, 7), At(40, 2, 1, 7)}) {
+        RestartFrom(odd);
+        Sky().AddPendingStars(1, false);
+        Sky().Commit();
+        EXPECT_EQ(Record().PendingStars, 8);
+        EXPECT_GE(Record().CurrentConstellationIndex, odd.CurrentConstellationIndex);
+        EXPECT_GE(ConstellationData::ConstellationPlayerDataResolve({}, Record(), At(0, 0, 0, 0)).PendingStars, 8);
+    }
+}
+
+TEST_F(ConstellationsTest, AMergeKeepsTheFurtherPositionAndTheLargerTotal)
+{
+    ConstellationData behind = At(0, 0, 1, 60);
+    behind.AreConstellationsComplete = true;
+    const ConstellationData ahead = At(1, 1, 2, 0);
+
+    for (const auto& merged : {ConstellationData::ConstellationPlayerDataResolve({}, ahead, behind),
+                               ConstellationData::ConstellationPlayerDataResolve({}, behind, ahead)}) {
+        EXPECT_EQ(ConstellationData::CompareCommitedProgress(merged, ahead), 0);
+        EXPECT_EQ(merged.PendingStars, 61 - Constellation(0).ConstellationStarCount() -
+                                           Constellation(1).GetSubConstellationStarCount(0) - 2);
+        EXPECT_TRUE(merged.AreConstellationsComplete);
+    }
+}
+
+TEST_F(ConstellationsTest, LevelOverridesAreSavedAndReset)
+{
+    Meta::ConstellationsPlayerProfile::Local().levelOverrideController().OverrideCampaignLevel(7, "L");
+    SaveLocally();
+    Start();
+    const auto& overrides = Meta::ConstellationsPlayerProfile::Local().levelOverrideController();
+    EXPECT_EQ(overrides.LevelOverrideKey(7), "L");
+    EXPECT_EQ(overrides.LevelOverride("L"), 7);
+    Profile().Reset();
+    EXPECT_EQ(overrides.LevelOverride("L"), -1);
+}
+
+} // namespace

@@ -1,0 +1,107 @@
+#include "FeaturesTest.h"
+
+#include "app/localization/ILocalizer.h"
+#include "content/meta/AchievementDescription.h"
+#include "features/charms/CharmColor.h"
+#include "features/charms/CharmList.h"
+#include "features/charms/CharmSetDescription.h"
+#include "features/charms/chests/CharmRewardChest.h"
+#include "features/constellations/Constellations.h"
+#include "features/crafting/Recipes.h"
+#include "features/rewards/daily/QuestionOfTheDayManager.h"
+#include "features/rewards/loot/SurpriseLootItems.h"
+#include "features/rewards/loot/SurpriseLootTableItems.h"
+
+namespace {
+
+using namespace Tessarine;
+
+class FeatureContentTest : public Testing::FeaturesTest {
+protected:
+    FeatureContentTest() { Boot(); }
+
+    static void ExpectText(const std::string& text)
+    {
+        EXPECT_FALSE(text.empty() || text.starts_with(ILocalizer::MISSING_PREFIX)) << text;
+    }
+};
+
+TEST_F(FeatureContentTest, EveryCharmHasANameOneSetAndOneKeyboardPage)
+{
+    std::multiset<const CharmDescription*> inSets;
+    for (const CharmSetDescription* set : CharmList::Instance()->allCharmSets->setList) {
+        ExpectText(set->DisplayName());
+        EXPECT_EQ(set->charms.size(), 6u) << set->Name();
+        EXPECT_TRUE(App::Localizer().HasString(
+            CharmChestList::Instance()->GetChestForColor(set->setColor)->GenerateNameStringID()));
+        inSets.insert(set->charms.begin(), set->charms.end());
+    }
+    std::multiset<const CharmDescription*> onPages;
+    for (const auto* page : Engine::Resources::Get<CharmCategoryList>("CharmKeyboardCategories").categoryList) {
+        onPages.insert(page->charms.begin(), page->charms.end());
+    }
+
+    EXPECT_EQ(CharmList::Instance()->ItemsByName().size(), 666u);
+    for (const CharmDescription* charm : CharmList::Instance()->Items()) {
+        ExpectText(charm->NamePlural());
+        EXPECT_EQ(inSets.count(charm), 1u) << charm->Key();
+        EXPECT_EQ(onPages.count(charm), 1u) << charm->Key();
+    }
+}
+
+TEST_F(FeatureContentTest, ChestsHoldTheirOwnColourAndAchievementsTheGoldSets)
+{
+    const CharmColor* gold = CharmColorList::Instance()->GetCharmColor("gold");
+    std::set<const InventoryItem*> inChests;
+    for (const CharmColor* color : CharmColorList::Instance()->Items) {
+        ASSERT_EQ(color->lootTables.size(), 3u);
+        for (const SurpriseLootTableDescription* table : color->lootTables) {
+            EXPECT_FALSE(table->SurpriseLootTable().empty()) << table->Key();
+            for (const auto& entry : table->SurpriseLootTable()) {
+                const auto& charm = dynamic_cast<const CharmDescription&>(*entry.Description->LootItem);
+                EXPECT_TRUE(color == gold || charm.setDescription()->setColor == color) << charm.Key();
+                EXPECT_NE(&charm, charm.setDescription()->charms.back()) << "a bonus charm is never in a chest";
+                inChests.insert(&charm);
+            }
+        }
+    }
+    EXPECT_EQ(inChests.size(), 275u);
+
+    for (const AchievementDescription* achievement : AchievementList::Instance()->Items()) {
+        for (int tier = 0; tier < achievement->TierCount(); ++tier) {
+            const auto& charm = dynamic_cast<const CharmDescription&>(*achievement->GetRewardsForTier(tier).at(0));
+            EXPECT_EQ(charm.setDescription()->setColor, gold);
+            EXPECT_EQ(charm.setDescription()->charms.at(static_cast<std::size_t>(tier)), &charm);
+        }
+    }
+}
+
+TEST_F(FeatureContentTest, RecipesLootsQuestionsAndConstellationsAreWhole)
+{
+    for (const RecipeDescription* recipe : Recipes::All()->Items()) {
+        ExpectText(recipe->DisplayName());
+        ExpectText(recipe->TextDescription());
+        ExpectText(recipe->TextLocked());
+        EXPECT_TRUE(recipe->Output && recipe->InstantOffer && !Metagame().CanCraft(*recipe)) << recipe->Key();
+    }
+    for (const SurpriseLootDescription* loot : SurpriseLootItems::All()->Items()) {
+        ExpectText(loot->NameSingular());
+        ExpectText(loot->NamePlural());
+    }
+    for (const auto& campaign : QuestionOfTheDayManager::QuestionSchedule().CampaignDescriptions) {
+        for (const QuestionDescription* question : campaign.campaign->QuestionDescriptions) {
+            ExpectText(question->Question());
+        }
+    }
+    std::set<int> sortValues;
+    for (const ConstellationDescription* constellation : Constellations::All()->Items()) {
+        SCOPED_TRACE(constellation->Key());
+        ExpectText(constellation->DisplayName());
+        EXPECT_TRUE(sortValues.insert(constellation->SortOrderValue).second);
+        EXPECT_GE(constellation->Figure.size(), 2u);
+        EXPECT_EQ(constellation->SubConstellationRewards.size(), constellation->Figure.size());
+        EXPECT_FALSE(constellation->ConstellationCompleteRewards.IncludesSilverEgg) << "it would never be paid";
+    }
+}
+
+} // namespace

@@ -1,0 +1,105 @@
+#include "support/PlayerTest.h"
+
+#include "engine/time/Clock.h"
+#include "features/charms/chests/SpawnedTreasureChestData.h"
+#include "features/charms/chests/SpawnedTreasureChestTrackedData.h"
+#include "features/constellations/ConstellationData.h"
+#include "features/constellations/ConstellationsPlayerProfile.h"
+#include "features/rewards/chicken/SurpriseChickenData.h"
+#include "features/rewards/daily/DailyRecords.h"
+#include "features/rewards/loot/SurpriseLootTablesData.h"
+#include "profile/save/GamePersistableManager.h"
+
+namespace {
+
+using namespace Tessarine;
+using Engine::DateTime;
+using Persistence::GamePersistableManager;
+
+class RecordsTest : public Testing::PlayerTest {
+protected:
+    template <class Record>
+    static Record& Edit()
+    {
+        Record& record = *GamePersistableManager::GetPersistable<Record>();
+        record.OnDataChanged();
+        return record;
+    }
+
+    static void PlayOn(int day, int pendingStars, int timesFed, const std::string& prize)
+    {
+        const DateTime date(2031, 3, day);
+        Edit<Meta::ConstellationData>().PendingStars = pendingStars;
+        Edit<SurpriseChickenData>().numTimesFed = timesFed;
+        Edit<SurpriseLootTablesData>().tablesData["Table"].PendingRewardKey = prize;
+        Edit<DailyChallengeData>().SetActiveDay(date);
+        Edit<QuestionOfTheDayData>().SetLastAnswerDay(date);
+        Edit<QuestionOfTheDayData>().currentStampCount = day;
+        Edit<SpawnedTreasureChestData>().treasureChestInfo.chestKey = prize;
+        Edit<SpawnedTreasureChestData>().treasureChestInfo.SetCreationTime(date.AddTicks(1));
+    }
+};
+
+TEST_F(RecordsTest, InACloudConflictEachRecordMergesByItsOwnRule)
+{
+    Start("phone");
+    Start("tablet");
+    PlayOn(5, 9, 7, "tablet");
+    Sync();
+
+    server.Fail(CLOUD, 503);
+    Start("phone");
+    PlayOn(4, 2, 3, "phone");
+    SaveLocally();
+    server.Heal();
+    Start("phone");
+    Sync();
+
+    EXPECT_EQ(Meta::ConstellationsPlayerProfile::Local().constellationsController().pendingStarCount(), 9);
+    EXPECT_EQ(Edit<SurpriseChickenData>().numTimesFed, 3);
+    EXPECT_EQ(Edit<SurpriseLootTablesData>().tablesData["Table"].PendingRewardKey, "phone");
+    EXPECT_EQ(Edit<DailyChallengeData>().GetActiveDay().Day(), 5);
+    EXPECT_EQ(Edit<QuestionOfTheDayData>().currentStampCount, 5);
+    EXPECT_EQ(SpawnedTreasureChestTrackedData::Instance().GetTreasureChest().chestKey, "tablet");
+    EXPECT_EQ(SpawnedTreasureChestTrackedData::Instance().GetCreationTimeForChest(), DateTime(2031, 3, 5).AddTicks(1));
+}
+
+TEST(ChestMergeTest, OfOneChestTheCopyThatGotFurtherWinsAndElseThisDevice)
+{
+    const std::vector<TreasureChestData> stages = {
+        {"", -1, 0, "", false, false},
+        {"RedChest", 0, 0, "", false, false},
+        {"RedChest", 0, 0, "Loot", false, false},
+        {"RedChest", 0, 0, "", false, true},
+    };
+    for (std::size_t mine = 0; mine < stages.size(); ++mine) {
+        for (std::size_t theirs = 0; theirs < stages.size(); ++theirs) {
+            SpawnedTreasureChestData sent;
+            SpawnedTreasureChestData onServer;
+            sent.treasureChestInfo = stages[mine];
+            sent.spawnPending = true;
+            onServer.treasureChestInfo = stages[theirs];
+            EXPECT_EQ(SpawnedTreasureChestData::OnResolve({}, sent, onServer).spawnPending, mine >= theirs);
+        }
+    }
+}
+
+TEST(ChickenMergeTest, MoreUsableTreatsWinThenFewerFeedsThenTheServer)
+{
+    const auto sentWins = [](int sentFree, int sentFed, int serverFree, int serverFed) {
+        SurpriseChickenData sent;
+        SurpriseChickenData onServer;
+        sent.numFreeTreats = sentFree;
+        sent.numTimesFed = sentFed;
+        sent.activeDayString = "sent";
+        onServer.numFreeTreats = serverFree;
+        onServer.numTimesFed = serverFed;
+        return SurpriseChickenData::OnResolve({}, sent, onServer).activeDayString == "sent";
+    };
+    EXPECT_TRUE(sentWins(1, 3, 0, 0));
+    EXPECT_FALSE(sentWins(1, 9, 1, 4));
+    EXPECT_FALSE(sentWins(1, 4, 1, 4));
+    EXPECT_FALSE(sentWins(1, 10, 0, 2));
+}
+
+} // namespace
