@@ -2,6 +2,7 @@
 
 #include "LevelPicture.h"
 #include "app/flow/IGameStateProvider.h"
+#include "board/elements/clouds/CellGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "level/autoplay/AutoPlay.h"
 #include "level/autoplay/AutoPlayTarget.h"
@@ -34,6 +35,15 @@ TEST_F(AutoPlayTest, CountsEachGameOnce)
         EXPECT_EQ(AutoPlay::Instance()->Wins, games);
         LoadLevelFile(LevelPictures::Expand(PlainBoard));
     }
+}
+
+TEST_F(AutoPlayTest, PutsDownItsCloudWhenItStops)
+{
+    PlayWithBoosts("v v v v\nr r b y\ng b r p\ny p g b\nb _ _ _\ncloud a5 > d5");
+    AutoPlay::EnableAutoPlay(true);
+    ASSERT_TRUE(StepUntil([] { return Board().GetActiveCellGroups().at(0)->IsDragInProgress(); }, 200));
+    AutoPlay::DisableAutoPlay();
+    Settle();
 }
 
 TEST_F(AutoPlayTest, PressesOnlyTheNewestGroupAndSkipsButtonsThatAreOff)

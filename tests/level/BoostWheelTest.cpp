@@ -2,6 +2,7 @@
 
 #include "app/ui/dialogs/DialogManager.h"
 #include "engine/ui/controls/ScrollView.h"
+#include "features/crafting/RecipeDescription.h"
 #include "level/boosts/BoostEffect.h"
 #include "level/wheel/BoostWheelScroll.h"
 
@@ -62,8 +63,8 @@ TEST_F(BoostWheelTest, ADragTurnsThroughTheWholeRingWithEightButtonsAndCancelsTh
     DragBy({slot, 0}, 2);
     EXPECT_EQ(Touch().CurrentMode(), Mode::Swap);
     DragBy({4 * slot, 0}, 1);
-    EXPECT_THAT(ShownKeys(), testing::ElementsAre("BlazingSteed", "RainDeer", "WildBull", "Starwhal", "Phoenix", "Hammer",
-                                                  "Scrambler"));
+    EXPECT_THAT(ShownKeys(), testing::ElementsAre("BlazingSteed", "RainDeer", "WildBull", "Starwhal", "Phoenix",
+                                                  "Hammer", "Scrambler"));
     DragBy({-27 * slot, 0});
     Release();
     EXPECT_EQ(ShownKeys().at(3), "MysteryGem");
@@ -127,6 +128,26 @@ TEST_F(BoostWheelTest, TheListHasEveryBoostAndScrollsWhileItsButtonIsHeld)
     Press(Engine::ScreenCenterOf(*list->FindChild("Back")));
     StepSeconds(4);
     EXPECT_NEAR(view->VerticalPosition(), 0, 0.03f);
+}
+
+TEST_F(BoostWheelTest, AnUnlockedBoostIsPresentedOnce)
+{
+    PlayWithBoosts(PlainBoard);
+    RecipeDescription recipe;
+    recipe.Output = Boosts::Phoenix();
+    Hud& hud = *Hud::Instance();
+    hud.InitializeSingleBoostDisplay();
+    EXPECT_TRUE(hud.IsShowingBoostUnlockDialog());
+    hud.ShowSingleBoostUnlockDialog(&recipe);
+    StepSeconds(1);
+    Screenshot("boost-unlock-closed");
+    TapNamed("OpenButton");
+    StepSeconds(1);
+    Screenshot("boost-unlock-open");
+    TapNamed("DoneButton");
+    StepSeconds(1);
+    EXPECT_FALSE(hud.IsShowingBoostUnlockDialog());
+    EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen());
 }
 
 } // namespace

@@ -245,6 +245,7 @@ void AutoPlay::DisconnectBoard()
 {
     App::GameState().OnGameLost.RemoveAll(this);
     App::GameState().OnGameWon.RemoveAll(this);
+    DropCloud();
     Board = {};
     CurrentHint.reset();
     moveWatchdog.Stop();
@@ -330,6 +331,7 @@ Routine AutoPlay::DragCloud()
     if (!anchor || anchor->IsOccupied() || cloud->IntersectsWithOtherCellGroupsAt(anchor)) {
         co_return;
     }
+    draggedCloud = cloud;
     cloud->BeginDrag(anchor->Owner().Position());
     const Engine::Vec3 start = cloud->GetGridPositionWRTCellGroupHandle(cloud->Owner().Position());
     const Engine::Vec3 end = cloud->GetGridPositionWRTCellGroupHandle(anchor->Owner().Position());
@@ -337,8 +339,13 @@ Routine AutoPlay::DragCloud()
         cloud->DragTo(glm::mix(start, end, elapsed / CloudDragSeconds));
         co_await Engine::NextFrame();
     }
-    // Dropped even if the game was won meanwhile: a lifted cloud holds its cells, and the ending would wait for ever.
-    if (cloud) {
+    DropCloud();
+}
+
+void AutoPlay::DropCloud()
+{
+    // Also when the game has ended meanwhile: a lifted cloud holds its cells, and the ending would wait for ever.
+    if (const auto cloud = std::exchange(draggedCloud, {})) {
         cloud->AnchorToNearest();
     }
 }

@@ -59,6 +59,7 @@ private:
 
     float GetTimeTillNextCloudMove() const;
     Engine::Routine DragCloud();
+    void DropCloud();
     float GetTimeTillNextBoostMoveTry() const;
     Engine::Routine TryBoost();
 
@@ -74,6 +75,7 @@ private:
     double LastSimulatedClickTime = 0;
     Engine::Handle<View::ViewBoard> Board;
     std::optional<Hint> CurrentHint;
+    Engine::Handle<View::CellGroup> draggedCloud;
     Engine::RoutineHandle moveWatchdog;
     Engine::RoutineHandle exitRoutine;
 };

@@ -5,6 +5,7 @@
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
 #include "board/view/ViewBoard.h"
+#include "features/crafting/CraftingEvents.h"
 #include "level/boosts/Boosts.h"
 #include "level/wheel/RecipeIcon.h"
 #include "map/tutorial/tooltips/TooltipEvents.h"
@@ -19,6 +20,12 @@ void BoostWheelBase::Describe(Engine::Fields<BoostWheelBase>& fields)
     fields.Add("minimumNumberOfBoostForScrolling", &BoostWheelBase::minimumNumberOfBoostForScrolling);
     fields.Add("scrollSpeed", &BoostWheelBase::scrollSpeed);
     fields.Add("boostIconPrefab", &BoostWheelBase::boostIconPrefab);
+}
+
+void BoostWheelBase::OnCreate()
+{
+    App::EventManager().RegisterListenerForEvent<Events::CraftingRedeemed>(
+        this, [this](const auto& /*event*/) { UpdateButtonStates(); });
 }
 
 void BoostWheelBase::OnEnable()
@@ -48,7 +55,8 @@ void BoostWheelBase::OnDisable()
 
 BoostWheelBase::IconHandle BoostWheelBase::GetIconForBoost(const BoostDescription* boost) const
 {
-    const auto icon = std::ranges::find(visibleBoostIcons, boost, [](const IconHandle& shown) { return shown->Boost(); });
+    const auto icon =
+        std::ranges::find(visibleBoostIcons, boost, [](const IconHandle& shown) { return shown->Boost(); });
     return icon != visibleBoostIcons.end() ? *icon : IconHandle();
 }
 

@@ -27,6 +27,7 @@ public:
     bool IsDraggingAllowed() const { return isDraggingAllowed && !freezeDragging; }
 
 protected:
+    void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
 

@@ -31,6 +31,7 @@ void BoostWheelScroll::Describe(Engine::Fields<BoostWheelScroll>& fields)
 
 void BoostWheelScroll::OnCreate()
 {
+    BoostWheelBase::OnCreate();
     BindScrollButton(ForwardButton, &BoostWheelScroll::OnScrollForwardButtonClicked);
     BindScrollButton(BackButton, &BoostWheelScroll::OnScrollBackButtonClicked);
 }
@@ -83,8 +84,9 @@ void BoostWheelScroll::Step()
     if (wayLeft < -ScrollButtonBounceAmount) {
         return;
     }
-    const Tween step = wayLeft > ScrollButtonMoveAmount / 2 ? ScrollBy(ScrollButtonMoveAmount, scrollSpeed)
-                                                            : ScrollBy(ScrollButtonBounceAmount, ScrollButtonBounceTime);
+    const Tween step = wayLeft > ScrollButtonMoveAmount / 2
+                           ? ScrollBy(ScrollButtonMoveAmount, scrollSpeed)
+                           : ScrollBy(ScrollButtonBounceAmount, ScrollButtonBounceTime);
     step.OnComplete([this] { OnStepComplete(); });
 }
 
