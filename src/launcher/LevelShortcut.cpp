@@ -38,11 +38,15 @@ class AutoPlayStarter : public Engine::System {
 public:
     void Run(Phase phase) override
     {
-        if (phase == Phase::Input && !hasStarted && Hud::Instance()) {
+        if (phase == Phase::Input && !hasStarted && Hud::Instance() &&
+            (!waitsForLevel || Hud::Instance()->UserIsInGame())) {
             hasStarted = true;
             AutoPlay::EnableAutoPlay(false);
         }
     }
+
+    /// On the way to a level it must not press the title's button, which leads elsewhere.
+    bool waitsForLevel = false;
 
 private:
     bool hasStarted = false;
@@ -68,7 +72,7 @@ void EnterLevelAfterStartUp(int levelIndex, StandIns::Phone& phone)
 void AutoPlayAfterStartUp(StandIns::Phone& phone)
 {
     phone.Store().Set(SceneTrampoline::TermsAcceptedKey, "True");
-    Engine::World::Get<AutoPlayStarter>();
+    Engine::World::Get<AutoPlayStarter>().waitsForLevel = Engine::World::Get<LevelShortcut>().level != nullptr;
 }
 
 void EnterLevelDirectly(LevelDescription& level)

@@ -21,6 +21,15 @@ TEST(PlaytestTest, OneSeedGivesTheSameLineTwice)
                 testing::EndsWith(line));
 }
 
+TEST(PlaytestTest, PlaysTheLevelThatIsAskedFor)
+{
+    const auto outcomeOf = [](const char* level) {
+        const std::string line = Playtest({"--levels", level}, 0);
+        return line.substr(line.find("score"));
+    };
+    EXPECT_NE(outcomeOf("1"), outcomeOf("2"));
+}
+
 TEST(PlaytestTest, FailsOnALevelThatCannotBePlayed)
 {
     EXPECT_THAT(Playtest({"--levels", "9999"}, 1), testing::HasSubstr(R"("result":"stalled")"));

@@ -169,8 +169,9 @@ GameReport Play(const TestGame& game)
     Engine::Random::Seed(game.seed);
     HandOutBoosts(game.withBoosts);
     Referee referee;
+    // Not before: it would press the title's button, which leads elsewhere.
+    App::GameState().OnGameplayConnect.Add(&referee, [](ViewBoard&) { AutoPlay::EnableAutoPlay(true); });
     EnterLevelDirectly(level);
-    AutoPlay::EnableAutoPlay(true);
 
     GameReport report = referee.Watch();
     if (report.result == GameReport::Result::Stalled) {

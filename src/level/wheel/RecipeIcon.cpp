@@ -12,6 +12,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "features/crafting/CraftingEvents.h"
 #include "level/boosts/BoostDescription.h"
 #include "map/tutorial/tooltips/TooltipHelper.h"
 #include "profile/IPlayerInventory.h"
@@ -202,7 +203,9 @@ void RecipeIcon::OnClick()
         return;
     }
     if (!PlayerInventory().CanSpendInventory(boost)) {
-        // TODO(crafting): unless lastActiveBoost is set, send CraftingDeeplink with the boost and fromBoostWheel.
+        if (!lastActiveBoost) {
+            App::EventManager().SendEvent(Events::CraftingDeeplink{.boostDescription = boost, .fromBoostWheel = true});
+        }
         return;
     }
     if (boost->Effect()->ActiveCellsRequired() > 0) {
