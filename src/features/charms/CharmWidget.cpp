@@ -11,6 +11,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "features/charms/CharmList.h"
+#include "map/MapEvents.h"
 #include "profile/save/GamePersistableManager.h"
 #include "social/SocialData.h"
 
@@ -100,7 +101,7 @@ const std::string& CharmWidget::GetConceptId(const CharmDescription& charm)
 
 void CharmWidget::OnCreate()
 {
-    // TODO(map): on Events::IslandMoved, CancelAndClear().
+    App::EventManager().RegisterListenerForEvent<Events::IslandMoved>(this, [this](const auto&) { CancelAndClear(); });
 }
 
 void CharmWidget::OnDestroy()

@@ -11,7 +11,6 @@ class Sprite;
 
 namespace Tessarine {
 
-class CounterDescription;
 class DialogSequence;
 
 /// What a finished sub-constellation or constellation pays.

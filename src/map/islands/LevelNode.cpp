@@ -10,6 +10,7 @@
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/text/TextRenderer.h"
+#include "features/constellations/ConstellationsPlayerProfile.h"
 #include "map/MapEvents.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
@@ -135,7 +136,7 @@ Engine::Routine LevelNode::PopStars(int newStars)
         co_await Engine::Seconds(timeDelayBetweenStars);
         (*star)->Owner().SetActive(true);
         (*star)->Play("Pop");
-        // TODO(constellations): lower the controller's HighlightAddedStarCount by one.
+        --Meta::ConstellationsPlayerProfile::Local().constellationsController().HighlightAddedStarCount;
         App::EventManager().SendEvent<Events::StarTotalAnimateUpdate>();
     }
     if (end == starAnimators.end() && !isLocked) {
