@@ -10,6 +10,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
+#include "features/charms/CharmList.h"
 
 using namespace Engine;
 using namespace Tessarine;
@@ -113,7 +114,10 @@ TEST_F(LoadingTest, TheSplashNeverStopsForAPromptServer)
 
 TEST_F(LoadingTest, TheSplashWaitsTenSecondsAtMostForADeadServer)
 {
-    Package({});
+    Package({{"charms"}});
+    for (CharmDescription* charm : CharmList::Instance()->Items()) {
+        charm->largeConceptID = "charmsPrefab";
+    }
     server.Stop();
     StartManager();
     const auto splash = BuildSplash();
