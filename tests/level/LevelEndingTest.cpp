@@ -1,0 +1,249 @@
+#include "app/flow/IGameStateProvider.h"
+#include "app/ui/Hud.h"
+#include "app/ui/dialogs/DialogManager.h"
+#include "board/view/ViewCell.h"
+#include "content/levels/CampaignList.h"
+#include "content/maps/InventoryItems.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/Time.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/controls/Button.h"
+#include "level/dialogs/GameOverDialog.h"
+#include "level/hud/LevelHUD.h"
+#include "profile/LevelProgress.h"
+#include "support/LevelFlowTest.h"
+#include "support/engine/Finger.h"
+#include "support/engine/Screenshot.h"
+
+namespace Tessarine {
+namespace {
+
+using Testing::PressBack;
+using Testing::Screenshot;
+using Testing::TapNamed;
+
+class LevelEndingTest : public Testing::LevelFlowTest {
+protected:
+    int Losses() { return Profile().GetLevelProgress().GetLossCount(Level().SceneFilename); }
+
+    void RunOutOfMoves()
+    {
+        PlayWith({"CollectRed:3", "CollectBlue:90"}, {"Moves:1"});
+        MatchTheReds();
+        WaitFor("GiveUpButton");
+    }
+
+    /// Steps until another board than the present one has come, with its HUD.
+    void WaitForNextBoard()
+    {
+        const Engine::Handle<View::ViewBoard> old = View::ViewBoard::Instance();
+        ASSERT_TRUE(WaitUntil([&] { return !old && Hud::Instance()->GetLevelHUD() && View::ViewBoard::Instance(); }));
+        StepSeconds(2);
+    }
+
+    static void ExpectInputIsFree()
+    {
+        EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen());
+        EXPECT_FALSE(Hud::Instance()->EndOfLevelInputBlocker->IsActiveSelf());
+        PressBack();
+        Step();
+        EXPECT_TRUE(IsShowing("ResumeButton"));
+    }
+};
+
+TEST_F(LevelEndingTest, AWinShowsItsStarsAndCoinsAndLeadsToTheMap)
+{
+    Level().ScoreBreaks = {100, 500, 1000};
+    PlayWith({"CollectRed:3"}, {"Moves:6"});
+    EXPECT_EQ(Lives(), 4);
+    MatchTheReds();
+    WaitFor("LevelCompleteNotice(Clone)");
+    Screenshot("ending-goal-reached");
+    PressBack();
+
+    WaitFor("NextButton");
+    StepSeconds(2.6);
+    Screenshot("ending-win");
+    EXPECT_EQ(GameOverDialog::Instance()->StarCount(), 3);
+    EXPECT_TRUE(IsShowing("Stars/Star3/Gold"));
+    EXPECT_EQ(TextOf("ScorePill/Score"), TextOf("ScorePlate/Score"));
+    EXPECT_EQ(TextOf("Rewards/ItemCell(Clone)/Quantity"), std::to_string(Coins() - 200));
+    EXPECT_EQ(Lives(), 5);
+
+    Hammer("NextButton");
+    WaitForScene("IslandMapMain");
+    Step(2);
+    EXPECT_FALSE(Hud::Instance()->GetLevelHUD());
+    EXPECT_EQ(Profile().GetLevelProgress().GetWinCount(Level().SceneFilename), 1);
+}
+
+TEST_F(LevelEndingTest, ReplayCostsOneLifeHoweverOftenItIsPressed)
+{
+    Level().ScoreBreaks = {10, 1'000'000, 2'000'000};
+    PlayWith({"CollectRed:3"}, {"Moves:1"});
+    MatchTheReds();
+    WaitFor("ReplayButton");
+    StepSeconds(2.6);
+    EXPECT_TRUE(IsShowing("Stars/Star1/Gold"));
+    EXPECT_FALSE(IsShowing("Stars/Star2/Gold"));
+
+    Hammer("ReplayButton");
+    WaitForNextBoard();
+    EXPECT_EQ(Lives(), 4);
+    EXPECT_EQ(TextOf("ScorePlate/Score"), "0");
+    ExpectInputIsFree();
+}
+
+TEST_F(LevelEndingTest, BoughtMovesArePaidOnceAndPlayGoesOn)
+{
+    RunOutOfMoves();
+    Screenshot("ending-point-of-loss");
+    Hammer("FiveMoves/BuyButton");
+    StepSeconds(1);
+    EXPECT_EQ(Coins(), 200 - 90);
+    EXPECT_EQ(TextOf("Medallion/Moves"), "5");
+    EXPECT_EQ(Profile().GetInventory().QuantityInInventory(InventoryItems::ExtraMoves()), 0);
+    EXPECT_EQ(Losses(), 0);
+    EXPECT_FALSE(App::GameState().GameOver());
+
+    // The back key that followed the taps has paused the game, or declined an offer that was already sold.
+    if (IsShowing("ResumeButton")) {
+        TapNamed("ResumeButton");
+    }
+    ASSERT_TRUE(StepUntil([] { return Board().CurrentHint.first && Board().CurrentHint.second; }));
+    const auto [from, to] = Board().CurrentHint;
+    Testing::Tap(Engine::Camera::Main()->WorldToScreen(from->Position()));
+    Testing::Tap(Engine::Camera::Main()->WorldToScreen(to->Position()));
+    Settle();
+    EXPECT_EQ(TextOf("Medallion/Moves"), "4");
+    ExpectInputIsFree();
+}
+
+TEST_F(LevelEndingTest, CoinsThatAreLackingCanBeBoughtOnTheSpot)
+{
+    Arrive();
+    SetCoins(70);
+    RunOutOfMoves();
+    TapNamed("TenMoves/BuyButton");
+    TapNamed("coins_100/BuyButton");
+    TapNamed("ContinueButton");
+    StepSeconds(2);
+    EXPECT_FALSE(IsShowing("CoinsPage"));
+    EXPECT_EQ(TextOf("CoinWidget(Clone)/Text"), "170");
+
+    TapNamed("TenMoves/BuyButton");
+    StepSeconds(1);
+    EXPECT_EQ(Coins(), 10);
+    EXPECT_EQ(TextOf("Medallion/Moves"), "10");
+    ExpectInputIsFree();
+}
+
+TEST_F(LevelEndingTest, GivingUpIsOneLossAndCostsTheLife)
+{
+    RunOutOfMoves();
+    const auto giveUp = Engine::FindObject("GiveUpButton")->Find<Engine::Button>();
+    giveUp->Click();
+    giveUp->Click();
+    StepSeconds(1);
+    Screenshot("ending-lose");
+    ASSERT_EQ(DialogManager::Instance()->ActiveDialogs().size(), 1u);
+    EXPECT_FALSE(GameOverDialog::Instance()->Won());
+    EXPECT_EQ(Losses(), 1);
+
+    PressBack();
+    WaitForScene("IslandMapMain");
+    EXPECT_EQ(Lives(), 4);
+    EXPECT_EQ(Coins(), 200);
+}
+
+TEST_F(LevelEndingTest, ACampaignThatALossResetsAsksTwice)
+{
+    Arrive();
+    App::LocalPlayer().Metagame().ActiveCampaign()->ResetProgressionOnLoss = true;
+    RunOutOfMoves();
+    TapNamed("GiveUpButton");
+    EXPECT_TRUE(IsShowing("AreYouSure"));
+    EXPECT_FALSE(GameOverDialog::Instance());
+    TapNamed("GiveUpButton");
+    StepSeconds(1);
+    EXPECT_EQ(TextOf("Ribbon/Title"), "The Journey Ends");
+}
+
+TEST_F(LevelEndingTest, ARefillAfterTheLastLifeStartsTheLevelAgain)
+{
+    Arrive();
+    SetLives(1);
+    RunOutOfMoves();
+    TapNamed("GiveUpButton");
+    TapNamed("TryAgainButton");
+    WaitFor("RefillButton");
+    Screenshot("ending-out-of-lives");
+    Hammer("RefillButton");
+    StepSeconds(0.6);
+    Screenshot("ending-refill");
+
+    WaitForNextBoard();
+    EXPECT_EQ(Coins(), 100);
+    EXPECT_EQ(Lives(), 4);
+    ExpectInputIsFree();
+}
+
+TEST_F(LevelEndingTest, LivesThatFillUpOverAFinishedBoardLeadToTheMap)
+{
+    Arrive();
+    SetLives(1);
+    RunOutOfMoves();
+    TapNamed("GiveUpButton");
+    TapNamed("TryAgainButton");
+    WaitFor("RefillButton");
+    Engine::Clock::Advance(Engine::TimeSpan::FromHours(12));
+    WaitForScene("IslandMapMain");
+    EXPECT_EQ(Lives(), 5);
+}
+
+TEST_F(LevelEndingTest, TimeShowsInPlaceOfMovesAndRunsOutWithoutAnOffer)
+{
+    PlayWith({"CollectBlue:90"}, {"Seconds:8"});
+    EXPECT_EQ(TextOf("Medallion/Caption"), "Time");
+    const std::string earlier = TextOf("Medallion/Moves");
+    StepSeconds(2);
+    EXPECT_NE(TextOf("Medallion/Moves"), earlier);
+    WaitFor("TryAgainButton");
+    EXPECT_EQ(Losses(), 1);
+}
+
+TEST_F(LevelEndingTest, TheSettingsPauseTheGameAndLeadOutOfIt)
+{
+    PlayWith({"CollectRed:30", "CollectBlue:20", "CollectGreen:10"}, {"Moves:9"});
+    TapNamed("PauseButton");
+    WaitFor("QuitButton");
+    Screenshot("ending-settings");
+    EXPECT_EQ(Engine::Time::Scale(), 0);
+    PressBack();
+    StepSeconds(0.5);
+    EXPECT_EQ(Engine::Time::Scale(), 1);
+
+    PressBack();
+    TapNamed("QuitButton");
+    WaitFor("QuitConfirmationDialog(Clone)");
+    Screenshot("ending-quit");
+    TapNamed("QuitWithHeartButton");
+    WaitForScene("IslandMapMain");
+    Step(3);
+    EXPECT_EQ(Engine::Time::Scale(), 1);
+    EXPECT_EQ(Lives(), 4);
+}
+
+TEST_F(LevelEndingTest, APromotionMayReplaceThePostGameDialog)
+{
+    PlayWith({"CollectRed:3"}, {"Moves:1"});
+    LevelHUD::GetPromotionPostGameDialog().Add(&Board(), [](LevelType, bool isWin, bool, bool anyReward) {
+        return isWin && anyReward ? Engine::LoadTemplate("DailyChallengeWinDialog") : nullptr;
+    });
+    MatchTheReds();
+    WaitFor("DailyChallengeWinDialog(Clone)");
+}
+
+} // namespace
+} // namespace Tessarine

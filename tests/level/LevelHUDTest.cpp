@@ -1,0 +1,178 @@
+#include "app/events/EventManager.h"
+#include "app/flow/IGameStateProvider.h"
+#include "app/ui/Hud.h"
+#include "app/ui/dialogs/DialogManager.h"
+#include "audio/MusicEvents.h"
+#include "board/model/ModelBoard.h"
+#include "content/levels/LimitDescription.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Label.h"
+#include "level/LevelQueries.h"
+#include "level/hud/LevelHUD.h"
+#include "level/input/BoardTouchControl.h"
+#include "profile/LevelProgress.h"
+#include "support/LevelFlowTest.h"
+#include "support/engine/Finger.h"
+#include "support/engine/Screenshot.h"
+
+namespace Tessarine {
+namespace {
+
+using LevelHUDTest = Testing::LevelFlowTest;
+using PregameTest = Testing::LevelFlowTest;
+using Testing::Screenshot;
+using Testing::TapNamed;
+
+TEST_F(LevelHUDTest, FollowsTheMovesAndTheGoals)
+{
+    PlayWith({"CollectBlue:90", "CollectRed:3", "CollectYellow:40"}, {"Moves:20"});
+    MatchTheReds();
+    Settle();
+    StepSeconds(2);
+    Screenshot("hud-three-goals");
+    EXPECT_EQ(TextOf("Medallion/Moves"), "19");
+    EXPECT_FALSE(IsShowing("ThreeGoals/Goal1/Checkmark"));
+    EXPECT_TRUE(IsShowing("ThreeGoals/Goal2/Checkmark"));
+    EXPECT_FALSE(IsShowing("TwoGoals"));
+}
+
+TEST_F(LevelHUDTest, TheScoreRunsUpInEverSmallerSteps)
+{
+    PlayWith({"ReachScore:90000"}, {"Moves:20"});
+    EXPECT_TRUE(IsShowing("ScoreGoal"));
+    App::GameState().TriggerOnScoreUpdated(2225);
+    std::vector<std::string> shown;
+    for (int frame = 0; frame < 90; ++frame, Step()) {
+        if (shown.empty() || shown.back() != TextOf("ScorePlate/Score")) {
+            shown.push_back(TextOf("ScorePlate/Score"));
+        }
+    }
+    EXPECT_THAT(shown, testing::ElementsAre("1,000", "2,000", "2,100", "2,200", "2,210", "2,220", "2,225"));
+    Screenshot("hud-score-goal");
+}
+
+TEST_F(LevelHUDTest, WarnsOfTheLastMovesUntilThereAreMore)
+{
+    PlayWith({"CollectBlue:90"}, {"Moves:2"});
+    const auto warning = Engine::FindObject("Medallion/Warning")->Find<Engine::CanvasGroup>();
+    const auto moves = Engine::FindObject("Medallion/Moves")->Find<Engine::Label>();
+    MatchTheReds();
+    Settle();
+    EXPECT_TRUE(StepUntil([&] { return warning->Alpha() > 0.95f; }, 3));
+    Screenshot("hud-last-move");
+    EXPECT_NE(moves->GetColor(), Engine::Color::White());
+
+    FindMovesLimit(Level())->AddToLimit(10);
+    StepSeconds(4);
+    EXPECT_EQ(warning->Alpha(), 0);
+}
+
+TEST_F(LevelHUDTest, PraisesALongCascadeAndAnnouncesAShuffle)
+{
+    PlayWith({"CollectBlue:90"}, {"Moves:20"});
+    Board().Model().OnIdle(true, 6);
+    WaitFor("PraiseRadiant(Clone)");
+    Screenshot("hud-praise");
+    Board().Model().OnIdle(true, 9);
+    WaitFor("PraiseLegendary(Clone)");
+    EXPECT_FALSE(IsShowing("PraiseRadiant(Clone)"));
+    StepSeconds(2);
+    EXPECT_FALSE(IsShowing("PraiseLegendary(Clone)"));
+
+    App::GameState().NotifyScrambleBegin();
+    WaitFor("NoMoreMovesNotice(Clone)");
+    Screenshot("hud-shuffle");
+    StepSeconds(2);
+    EXPECT_FALSE(IsShowing("NoMoreMovesNotice(Clone)"));
+}
+
+TEST_F(LevelHUDTest, APositiveThoughtHoldsTheBoardUntilItHasLeft)
+{
+    PlayWith({"CollectBlue:90"}, {"Moves:20"});
+    const auto thought = Instantiate(Engine::LoadTemplate("PositiveThoughts"), Engine::FindObject("Scaling Canvas"));
+    StepSeconds(1.2);
+    Screenshot("positive-sealed");
+    Testing::Tap(*thought);
+    StepSeconds(1);
+    Screenshot("positive-open");
+    EXPECT_THAT(TextOf("Thought"), testing::Not(testing::HasSubstr("MISSING")));
+    Testing::Tap(*thought);
+    Testing::Tap(*thought);
+    EXPECT_EQ(BoardTouchControl::Instance()->CurrentMode(), BoardTouchControl::Mode::None);
+    StepSeconds(1.6);
+    EXPECT_FALSE(thought);
+    EXPECT_EQ(BoardTouchControl::Instance()->CurrentMode(), BoardTouchControl::Mode::Swap);
+}
+
+TEST_F(LevelHUDTest, TheMusicalEndingLaunchesFireworksOnTheirCuesAlone)
+{
+    PlayWith({"CollectBlue:90"}, {"Moves:20"});
+    Instantiate(Engine::LoadTemplate("MusicalLastHurrah"));
+    Step();
+    App::EventManager().SendEvent(Events::MusicString{"Trigger_Drums"});
+    EXPECT_FALSE(IsShowing("GoldFirework(Clone)"));
+    App::EventManager().SendEvent(Events::MusicString{"Trigger_Firework_Initial"});
+    EXPECT_TRUE(IsShowing("GoldFirework(Clone)"));
+    EXPECT_TRUE(IsShowing("HurrahGlitter(Clone)"));
+}
+
+TEST_F(PregameTest, ShowsTheLevelAndEntersItOnce)
+{
+    Arrive();
+    SetRules({"CollectRed:15", "CollectBlue:20"}, {"Moves:20"});
+    Level().Difficulty = LevelDescription::LevelDifficulty::Hard;
+    Profile().GetLevelProgress().OnWonLevel(Level().SceneFilename, 1, 5000, 2, LevelType::Normal);
+    const auto replaced = Hud::Instance()->ShowPregameDialog(&Level());
+    Step();
+    Hud::Instance()->ShowPregameDialog(&Level());
+    StepSeconds(1);
+    Screenshot("pregame");
+    EXPECT_FALSE(replaced);
+    EXPECT_EQ(TextOf("Ribbon/Title"), "Level 1");
+    EXPECT_TRUE(IsShowing("Stars/Star2/Gold"));
+    EXPECT_FALSE(IsShowing("Stars/Star3/Gold"));
+
+    Hammer("Content/PlayButton");
+    WaitFor("Medallion");
+    StepSeconds(3);
+    EXPECT_EQ(Lives(), 4);
+    EXPECT_EQ(TextOf("Medallion/Moves"), "20");
+    EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen());
+}
+
+TEST_F(PregameTest, ExtraMovesArePaidOnceAndServeOneGame)
+{
+    Arrive();
+    SetRules({"CollectRed:90"}, {"Moves:20"});
+    Hud::Instance()->ShowPregameDialog(&Level());
+    Hammer("BuyMovesButton");
+    WaitFor("Medallion");
+    StepSeconds(3);
+    EXPECT_EQ(Coins(), 200 - 40);
+    EXPECT_EQ(TextOf("Medallion/Moves"), "23");
+
+    App::LocalPlayer().Metagame().RetryLevel(&Level());
+    StepSeconds(8);
+    EXPECT_EQ(TextOf("Medallion/Moves"), "20");
+}
+
+TEST_F(PregameTest, WithoutALifeItMakesWayForTheRefill)
+{
+    Arrive();
+    SetLives(0);
+    const auto pregame = Hud::Instance()->ShowPregameDialog(&Level());
+    WaitFor("Content/PlayButton");
+    EXPECT_FALSE(IsShowing("BuyMovesButton"));
+    TapNamed("Content/PlayButton");
+    WaitFor("RefillButton");
+    EXPECT_FALSE(pregame);
+    TapNamed("RefillButton");
+    StepSeconds(3);
+    EXPECT_EQ(Lives(), 5);
+    EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen());
+    EXPECT_FALSE(View::ViewBoard::Instance());
+}
+
+} // namespace
+} // namespace Tessarine
