@@ -237,6 +237,7 @@ TEST_F(LevelEndingTest, TheSettingsPauseTheGameAndLeadOutOfIt)
 
 TEST_F(LevelEndingTest, APromotionMayReplaceThePostGameDialog)
 {
+    Level().ScoreBreaks = {10, 20, 30};
     PlayWith({"CollectRed:3"}, {"Moves:1"});
     LevelHUD::GetPromotionPostGameDialog().Add(&Board(), [](LevelType, bool isWin, bool, bool anyReward) {
         return isWin && anyReward ? Engine::LoadTemplate("DailyChallengeWinDialog") : nullptr;
