@@ -107,10 +107,6 @@ TEST_F(LevelEndingTest, BoughtMovesArePaidOnceAndPlayGoesOn)
     EXPECT_EQ(Losses(), 0);
     EXPECT_FALSE(App::GameState().GameOver());
 
-    // The back key that followed the taps has paused the game, or declined an offer that was already sold.
-    if (IsShowing("ResumeButton")) {
-        TapNamed("ResumeButton");
-    }
     ASSERT_TRUE(StepUntil([] { return Board().CurrentHint.first && Board().CurrentHint.second; }));
     const auto [from, to] = Board().CurrentHint;
     Testing::Tap(Engine::Camera::Main()->WorldToScreen(from->Position()));
@@ -211,6 +207,27 @@ TEST_F(LevelEndingTest, TimeShowsInPlaceOfMovesAndRunsOutWithoutAnOffer)
     EXPECT_NE(TextOf("Medallion/Moves"), earlier);
     WaitFor("TryAgainButton");
     EXPECT_EQ(Losses(), 1);
+}
+
+TEST_F(LevelEndingTest, AnEscapedButterflyIsCalledBackForThePriceOfMoves)
+{
+    Arrive();
+    SetRules({"CollectBlue:90"}, {"Moves:9", "Butterflies:1"});
+    Play(R"(
+        r r b g y GreenButterfly
+        g b r y p b
+        b y g p b g
+        y g p b g y
+        p b y g y p
+    )");
+    MatchTheReds();
+    WaitFor("ButterflyTitle");
+    Screenshot("ending-butterfly");
+    EXPECT_FALSE(IsShowing("Progress"));
+    TapNamed("FiveMoves/BuyButton");
+    StepSeconds(4);
+    EXPECT_EQ(TextOf("Medallion/Moves"), "13");
+    ExpectInputIsFree();
 }
 
 TEST_F(LevelEndingTest, TheSettingsPauseTheGameAndLeadOutOfIt)

@@ -8,6 +8,9 @@
 #include "engine/util/OrderedMap.h"
 #include "level/dialogs/GameOverDialog.h"
 #include "profile/IMetagame.h"
+#include "app/events/EventManager.h"
+#include "profile/IPlayerProfile.h"
+#include "store/StoreEvents.h"
 
 namespace Tessarine {
 
@@ -27,7 +30,7 @@ void CollectedIngredientsWidget::Describe(Engine::Fields<CollectedIngredientsWid
 void CollectedIngredientsWidget::OnFirstRun()
 {
     AddLootAwards();
-    // TODO(store): send PromotionLootRequested, and add a cell that follows each statistic answered.
+    AddPromotionLoot();
     AddIngredients();
 
     CollectedTitle->Owner().SetActive(cellCount > 0);
@@ -47,6 +50,22 @@ void CollectedIngredientsWidget::AddLootAwards()
             AddCell(*item, count);
         }
     }
+}
+
+void CollectedIngredientsWidget::AddPromotionLoot()
+{
+    const auto dialog = Owner().Find<GameOverDialog>();
+    if (!dialog) {
+        return;
+    }
+    const auto addCell = [this](Engine::Sprite* sprite, const IStatistic* statistic) {
+        Meta::IPlayerStats& stats = App::LocalPlayer().Profile().GetStats();
+        const auto cell = Instantiate(collectionCellPrefab, layoutGroup->Owner());
+        cell->SetSpriteAndQuantity(sprite, stats.Value(statistic));
+        stats.OnStatChanged(statistic).Add(cell.Get(), &CollectionCell::UpdateDisplayFromStatChanged);
+        ++cellCount;
+    };
+    App::EventManager().SendEvent(Events::PromotionLootRequested{dialog->Won(), addCell});
 }
 
 void CollectedIngredientsWidget::AddIngredients()

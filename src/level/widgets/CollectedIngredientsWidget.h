@@ -21,6 +21,7 @@ private:
     void OnFirstRun() override;
 
     void AddLootAwards();
+    void AddPromotionLoot();
     void AddIngredients();
     void AddCell(const IInventoryItem& item, int count);
 
