@@ -175,6 +175,7 @@ TEST_F(LevelEndingTest, ARefillAfterTheLastLifeStartsTheLevelAgain)
     TapNamed("TryAgainButton");
     WaitFor("RefillButton");
     Screenshot("ending-out-of-lives");
+    EXPECT_EQ(TextOf("LivesLeftWidget(Clone)/Icon/Count"), "0");
     Hammer("RefillButton");
     StepSeconds(0.6);
     Screenshot("ending-refill");
@@ -214,7 +215,7 @@ TEST_F(LevelEndingTest, AnEscapedButterflyIsCalledBackForThePriceOfMoves)
     Arrive();
     SetRules({"CollectBlue:90"}, {"Moves:9", "Butterflies:1"});
     Play(R"(
-        r r b g y GreenButterfly
+        r r b g y gB
         g b r y p b
         b y g p b g
         y g p b g y

@@ -17,6 +17,8 @@
 #include "support/MapTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
+#include "profile/IPlayerProfile.h"
+#include "profile/LevelProgress.h"
 
 namespace Tessarine {
 namespace {
@@ -30,11 +32,24 @@ protected:
                !Hud::Instance()->EndOfLevelInputBlocker->IsActiveSelf();
     }
 
+    /// The back key leads from the map to the title.
+    static bool TapPlayOnTitle()
+    {
+        const auto play = SceneName() == "MainMenu" ? Engine::FindObject("PlayButton") : nullptr;
+        if (play) {
+            Testing::Tap(*play);
+        }
+        return static_cast<bool>(play);
+    }
+
     /// Taps some button of the topmost dialog or, without one, a level or the board; now and then the back key.
     static void Fidget(Engine::RandomGenerator& random)
     {
         const auto& dialogs = DialogManager::Instance()->ActiveDialogs();
-        if (random.Value() < 0.12f) {
+        if (TapPlayOnTitle()) {
+            return;
+        }
+        if (random.Value() < 0.08f && !IsOnOpenMap()) {
             Testing::PressBack();
         } else if (!dialogs.empty() && dialogs.back()) {
             TapAnyButtonOf(*dialogs.back(), random);
@@ -71,7 +86,7 @@ protected:
                 Testing::Tap(*quitFree);
             } else if (const auto leave = Engine::FindObject("QuitButton")) {
                 Testing::Tap(*leave);
-            } else {
+            } else if (!TapPlayOnTitle()) {
                 Testing::PressBack();
             }
             StepSeconds(2);
@@ -94,6 +109,7 @@ TEST_P(LevelRoadTest, RestlessFingersNeverLeaveThePlayerStuck)
     }
     StepSeconds(5);
     HeadForTheMap();
+    EXPECT_GT(App::LocalPlayer().Profile().GetLevelProgress().GetTotalAttemptsForLevel(level.SceneFilename), 2);
     Testing::Screenshot(fmt::format("road-{}", GetParam()));
     ASSERT_TRUE(IsOnOpenMap());
     EXPECT_EQ(Engine::Time::Scale(), 1);
@@ -101,7 +117,7 @@ TEST_P(LevelRoadTest, RestlessFingersNeverLeaveThePlayerStuck)
     EXPECT_TRUE(StepUntil([] { return static_cast<bool>(ObjectiveBanner::Instance()); }, 2));
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, LevelRoadTest, testing::Range(1, 4));
+INSTANTIATE_TEST_SUITE_P(Seeds, LevelRoadTest, testing::Range(1, 13));
 
 } // namespace
 } // namespace Tessarine

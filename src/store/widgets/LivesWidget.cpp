@@ -48,6 +48,7 @@ void LivesWidget::Describe(Engine::Fields<LivesWidget>& fields)
     fields.Add("TimeLabel", &LivesWidget::TimeLabel);
     fields.Add("GetMoreButton", &LivesWidget::GetMoreButton);
     fields.Add("controlHeartColor", &LivesWidget::controlHeartColor);
+    fields.Add("countsLifeInPlay", &LivesWidget::countsLifeInPlay);
     fields.Add("CollectionAnimator", &LivesWidget::CollectionAnimator);
     fields.Method("OnClick", &LivesWidget::OnClick);
 }
@@ -132,7 +133,7 @@ void LivesWidget::Refresh()
     }
     Meta::ILifeGate& lifeGate = App::LocalPlayer().Metagame();
     Engine::TimeSpan untilNextLife;
-    const int lives = lifeGate.LifeCheck(untilNextLife, true);
+    const int lives = lifeGate.LifeCheck(untilNextLife, countsLifeInPlay);
     const bool areFull = lives >= lifeGate.MaxLives();
     const bool areInfinite = Lives::AreInfinite();
 

@@ -49,6 +49,8 @@ private:
     Engine::Handle<Engine::Button> GetMoreButton;
     /// Whether the heart turns grey when no life is left.
     bool controlHeartColor = true;
+    /// Whether the life that was paid for the level in play still shows as held.
+    bool countsLifeInPlay = true;
     Engine::Handle<Engine::Animator> CollectionAnimator;
 
     Engine::Tween livesScaleTween;
