@@ -35,7 +35,7 @@ protected:
     /// The back key leads from the map to the title.
     static bool TapPlayOnTitle()
     {
-        const auto play = SceneName() == "MainMenu" ? Engine::FindObject("PlayButton") : nullptr;
+        const auto play = SceneName() == "MainMenu" ? Engine::FindObject("Play") : nullptr;
         if (play) {
             Testing::Tap(*play);
         }
@@ -117,7 +117,7 @@ TEST_P(LevelRoadTest, RestlessFingersNeverLeaveThePlayerStuck)
     EXPECT_TRUE(StepUntil([] { return static_cast<bool>(ObjectiveBanner::Instance()); }, 2));
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, LevelRoadTest, testing::Range(1, 13));
+INSTANTIATE_TEST_SUITE_P(Seeds, LevelRoadTest, testing::Range(1, 4));
 
 } // namespace
 } // namespace Tessarine

@@ -23,7 +23,7 @@ Engine::Routine ScreenFade::Fade(float from, float to, float seconds)
     const Engine::Handle<Engine::Tintable> image = Owner().Find<Engine::Tintable>();
     float elapsed = 0;
     while (elapsed < seconds) {
-        elapsed += Engine::Time::Delta();
+        elapsed += Engine::Time::UnscaledDelta();
         image->SetColor(Engine::Color::Black().WithAlpha(Engine::Lerp(from, to, elapsed / seconds)));
         co_await Engine::NextFrame();
     }
