@@ -14,11 +14,10 @@
 #include "engine/util/Random.h"
 #include "level/dialogs/ObjectiveBanner.h"
 #include "profile/IMetagame.h"
-#include "support/MapTest.h"
-#include "support/engine/Finger.h"
-#include "support/engine/Screenshot.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "support/MapTest.h"
+#include "support/engine/Finger.h"
 
 namespace Tessarine {
 namespace {
@@ -110,7 +109,6 @@ TEST_P(LevelRoadTest, RestlessFingersNeverLeaveThePlayerStuck)
     StepSeconds(5);
     HeadForTheMap();
     EXPECT_GT(App::LocalPlayer().Profile().GetLevelProgress().GetTotalAttemptsForLevel(level.SceneFilename), 2);
-    Testing::Screenshot(fmt::format("road-{}", GetParam()));
     ASSERT_TRUE(IsOnOpenMap());
     EXPECT_EQ(Engine::Time::Scale(), 1);
     TapNode(2);
