@@ -1,3 +1,4 @@
+#include "level/hud/LevelHUD.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/ui/Hud.h"
@@ -5,11 +6,12 @@
 #include "audio/MusicEvents.h"
 #include "board/model/ModelBoard.h"
 #include "content/levels/LimitDescription.h"
+#include "engine/platform/Screen.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "level/LevelQueries.h"
-#include "level/hud/LevelHUD.h"
 #include "level/input/BoardTouchControl.h"
 #include "profile/LevelProgress.h"
 #include "support/LevelFlowTest.h"
@@ -35,6 +37,19 @@ TEST_F(LevelHUDTest, FollowsTheMovesAndTheGoals)
     EXPECT_FALSE(IsShowing("ThreeGoals/Goal1/Checkmark"));
     EXPECT_TRUE(IsShowing("ThreeGoals/Goal2/Checkmark"));
     EXPECT_FALSE(IsShowing("TwoGoals"));
+}
+
+TEST_F(LevelHUDTest, KeepsClearOfNotches)
+{
+    constexpr int NOTCH_PIXELS = 40;
+    Arrive();
+    Engine::Screen& screen = Engine::Screen::Instance();
+    screen.SetCutOuts({.top = NOTCH_PIXELS, .bottom = NOTCH_PIXELS});
+    PlayWith({"CollectBlue:90"}, {"Moves:20"});
+    Screenshot("hud-notches");
+    EXPECT_TRUE(IsShowing("Footer/Notch"));
+    const Engine::Vec3 top = Engine::FindObject("Medallion")->WorldCorners()[1];
+    EXPECT_LT(Hud::Instance()->UICamera->WorldToScreen(top).y, screen.Height() - NOTCH_PIXELS);
 }
 
 TEST_F(LevelHUDTest, TheScoreRunsUpInEverSmallerSteps)
