@@ -183,20 +183,28 @@ TEST_F(CloudSaveTest, DamagedStateFilesDoNotDoubleTheInventory)
     EXPECT_EQ(Gold(), 500);
 }
 
-TEST_F(CloudSaveTest, FilesThatCouldNotBeWrittenDoNotRollBackTheCloudsLevels)
+TEST_F(CloudSaveTest, FilesThatCouldNotBeWrittenDoNotRollBackTheCloud)
 {
     Testing::ExpectError("Cannot save LevelProgressData");
+    Testing::ExpectError("Cannot save InventoryData");
     StartWithProgress();
-    const std::string path = Engine::Files::DataPath("LevelProgressDatalocal.txt");
-    Engine::Files::Move(path, path + ".old");
-    Engine::Files::CreateDirectories(path + "/full");
+    const std::string paths[] = {Engine::Files::DataPath("LevelProgressDatalocal.txt"),
+                                 Engine::Files::DataPath("InventoryDatalocal.txt")};
+    for (const std::string& path : paths) {
+        Engine::Files::Move(path, path + ".old");
+        Engine::Files::CreateDirectories(path + "/full");
+    }
     Win(2);
+    AddGold(50);
     Sync();
-    Engine::Files::DeleteDirectory(path);
-    Engine::Files::Move(path + ".old", path);
+    for (const std::string& path : paths) {
+        Engine::Files::DeleteDirectory(path);
+        Engine::Files::Move(path + ".old", path);
+    }
 
     Start("a");
-    EXPECT_EQ(Progress().GetHighestLevelCompleted(), 2);
+    EXPECT_EQ(Gold(), 550);
+    ExpectCloudHolds(550, 2);
 }
 
 TEST_F(CloudSaveTest, AFailingServerCostsNothingAndSavingGoesOn)

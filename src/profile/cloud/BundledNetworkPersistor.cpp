@@ -5,6 +5,7 @@
 #include "app/events/PlayerEvents.h"
 #include "engine/core/Log.h"
 #include "profile/cloud/VarnokStorage.h"
+#include "profile/player/InventoryData.h"
 #include "profile/save/LocalStorage.h"
 
 namespace Tessarine::Persistence {
@@ -76,6 +77,10 @@ void BundledNetworkPersistor::OnSaveComplete(Varnok::VarnokResponseStatus status
     if (status == Varnok::VarnokResponseStatus::Success) {
         VarnokStorage::Instance().MarkBundledDataNotDirty();
         VarnokStorage::ReturnToDeltaMerges();
+    }
+    // The next run would take whatever the cloud has and the file lacks for spent.
+    if (LocalStorage::Instance().IsUnwritten(Meta::InventoryData::Type())) {
+        VarnokStorage::RequireMergeMaxInNextRun();
     }
 }
 

@@ -67,6 +67,11 @@ std::string VarnokStorage::VarnokURL()
 void VarnokStorage::RequireMergeMax()
 {
     inventoryMergeType = InventoryMergeType::MergeMax;
+    RequireMergeMaxInNextRun();
+}
+
+void VarnokStorage::RequireMergeMaxInNextRun()
+{
     Files::Write(MergeMaxPath(), "");
 }
 

@@ -32,6 +32,7 @@ public:
 
     /// Sets MergeMax until the cloud has taken a save, however many runs that takes.
     static void RequireMergeMax();
+    static void RequireMergeMaxInNextRun();
     static void ReturnToDeltaMerges();
 
     /// The timed saves run for as long as the component lives.

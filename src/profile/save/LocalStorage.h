@@ -38,6 +38,7 @@ public:
     void Save(IPersistable& record);
     /// Whether the last attempt to write any record has failed.
     bool HasUnwrittenRecords() const { return !unwritten.empty(); }
+    bool IsUnwritten(const PersistableType& type) const { return unwritten.contains(&type); }
 
 private:
     std::optional<LocalPersistor> localPersistor;
