@@ -19,6 +19,7 @@
 #include "level/LevelFlowTypes.h"
 #include "level/LevelPlayTypes.h"
 #include "map/MapTypes.h"
+#include "map/tutorial/TutorialTypes.h"
 #include "profile/ProfileTypes.h"
 #include "sdk/SdkTypes.h"
 #include "services/ServicesTypes.h"
@@ -42,6 +43,7 @@ void RegisterGameTypes()
     RegisterLevelPlayTypes(types);
     RegisterMapTypes(types);
     RegisterLevelFlowTypes(types);
+    RegisterTutorialTypes(types);
     RegisterProfileTypes(types);
     RegisterCharmTypes(types);
     RegisterConstellationTypes(types);

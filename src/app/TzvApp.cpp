@@ -251,7 +251,6 @@ void TzvApp::StartLastingObjects()
         services->mtxDecider = decider->Find<MTXDecider>();
     }
 
-    // TODO(map): give FUEStatTrackerPrefab in Boot.scene.json.
     InstantiateLasting(FUEStatTrackerPrefab, "FUEStatTracker");
 
     if (auto* soundBanks = Kestro::Audio::SoundManager::GetSoundBankManager()) {

@@ -19,6 +19,7 @@
 #include "map/hud/IslandMapHUD.h"
 #include "map/hud/MapHUDSideBar.h"
 #include "map/postlevel/PostLevelTransitionStateController.h"
+#include "map/tutorial/FUEHelper.h"
 #include "profile/IMetagame.h"
 
 #include <algorithm>
@@ -262,19 +263,17 @@ bool MapUIController::GlobalDisable() const
 
 bool MapUIController::MapTapInputDisabled() const
 {
-    // TODO(map): also while the Hud's FUEHelper has BlockMapTapInput; likewise BlockMapSwipeInput and BlockHudInput
-    // below.
-    return mapTapInputDisableStack > 0 || GlobalDisable();
+    return mapTapInputDisableStack > 0 || FUEHelper::Instance()->BlockMapTapInput() || GlobalDisable();
 }
 
 bool MapUIController::MapSwipeInputDisabled() const
 {
-    return mapSwipeInputDisableStack > 0 || GlobalDisable();
+    return mapSwipeInputDisableStack > 0 || FUEHelper::Instance()->BlockMapSwipeInput() || GlobalDisable();
 }
 
 bool MapUIController::HudInputDisabled() const
 {
-    return hudInputDisableStack > 0 || GlobalDisable();
+    return hudInputDisableStack > 0 || FUEHelper::Instance()->BlockHudInput() || GlobalDisable();
 }
 
 void MapUIController::EnableMapTapInput()

@@ -4,6 +4,7 @@
 #include "app/IPlayer.h"
 #include "app/ui/NetworkConnectionTester.h"
 #include "engine/scene/Lasting.h"
+#include "map/tutorial/FUEHelper.h"
 #include "features/constellations/ConstellationUnlockables.h"
 #include "profile/IPlayerProfile.h"
 #include "social/SocialFacebookManager.h"
@@ -67,8 +68,7 @@ void SocialFactory::SetSocialFeaturesEnabled(bool enabled)
 
 bool SocialFactory::CanAttemptSocialNetworkLogin(bool doQualityOfServiceTest)
 {
-    // TODO(map): show no error while the tutorial overlay, the MainObject of the Hud's FUEHelper, is active.
-    return NetworkConnectionTester::IsConnectedToInternet(doQualityOfServiceTest, true);
+    return NetworkConnectionTester::IsConnectedToInternet(doQualityOfServiceTest, !FUEHelper::IsTutorialShowing());
 }
 
 } // namespace Tessarine

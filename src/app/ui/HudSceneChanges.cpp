@@ -15,6 +15,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/core/Log.h"
 #include "engine/scene/World.h"
+#include "map/tutorial/FUEHelper.h"
 #include "profile/IMetagame.h"
 
 namespace Tessarine {
@@ -136,7 +137,7 @@ Engine::Routine Hud::TitleScreenSequence()
     co_await Engine::FixedStep();
     HideMapObjects();
     co_await Engine::FixedStep();
-    // TODO(map): fueHelper->AbortFUE(); the tutorial's fueHelper and cellHighlightController are fields of the Hud.
+    FUEHelper::Instance()->AbortFUE();
     co_await Engine::FixedStep();
     DoLoadingScreenOutro();
     BlockUI(false);

@@ -1,4 +1,5 @@
 #include "board/view/LevelTutorials.h"
+#include "map/tutorial/DialogSequence.h"
 
 namespace Tessarine::View::LevelTutorials {
 
@@ -9,8 +10,7 @@ using FUETriggerType = LevelDescription::FUETriggerType;
 
 bool HasFUESequence(const FUETrigger& trigger)
 {
-    // TODO(map): and the player's inventory does not have the sequence unlocked, or it is not IsComplete().
-    return trigger.Sequence != nullptr;
+    return trigger.Sequence && trigger.Sequence->IsDue();
 }
 
 /// The triggers of a type whose sequences the player still has to see. Each is tested as the walk reaches it.
@@ -45,8 +45,7 @@ const char* MetricsLocation(FUETriggerType type)
 
 void UnlockAndStartFUEEvent(const FUETrigger& trigger)
 {
-    [[maybe_unused]] const char* location = MetricsLocation(trigger.Trigger);
-    // TODO(map): trigger.Sequence->Begin(location).
+    trigger.Sequence->Begin(MetricsLocation(trigger.Trigger));
 }
 
 } // namespace
@@ -68,8 +67,8 @@ void CheckForMovesTrigger(const LevelDescription* level, int movesTaken)
 std::optional<int> RandomSeedFromTrigger(const LevelDescription* level)
 {
     std::optional<int> seed;
-    RunCallbackOnTriggerType(level, FUETriggerType::RandomSeed, [&]([[maybe_unused]] const FUETrigger& trigger) {
-        // TODO(map): seed = seed.value_or(trigger.Sequence->RandomSeed).
+    RunCallbackOnTriggerType(level, FUETriggerType::RandomSeed, [&](const FUETrigger& trigger) {
+        seed = seed.value_or(trigger.Sequence->RandomSeed);
     });
     return seed;
 }

@@ -17,6 +17,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/util/Numbers.h"
+#include "map/tutorial/DialogSequence.h"
 #include "profile/IPlayerProfile.h"
 
 namespace Tessarine::View {
@@ -35,7 +36,9 @@ bool HasPlayerReached(const Engine::Asset* milestone)
     if (!milestone) {
         return false;
     }
-    // TODO(map): for a DialogSequence, return its IsComplete().
+    if (const auto* sequence = dynamic_cast<const DialogSequence*>(milestone)) {
+        return sequence->IsComplete();
+    }
     const Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
     if (const auto* item = dynamic_cast<const IInventoryItem*>(milestone)) {
         return inventory.QuantityInInventory(item) > 0;

@@ -1,6 +1,7 @@
 #include "content/items/TemporalItem.h"
 
 #include "engine/render/Sprite.h"
+#include "map/tutorial/DialogSequence.h"
 
 namespace Tessarine {
 
@@ -11,7 +12,7 @@ void TemporalItem::Describe(Engine::Fields<TemporalItem>& fields)
     fields.Add("_NormalizedValuePerHour", &TemporalItem::normalizedValuePerHour).Tunable();
     fields.Add("_Name", &TemporalItem::displayName);
     fields.Add("SupplementalSprite", &TemporalItem::SupplementalSprite);
-    // TODO(map): list "TutorialSequence".
+    fields.Add("TutorialSequence", &TemporalItem::TutorialSequence);
 }
 
 Engine::TimeSpan TemporalItem::DefaultInitialDuration() const

@@ -4,6 +4,8 @@
 #include "app/IPlayer.h"
 #include "content/levels/LevelDescription.h"
 #include "map/islands/IslandTheme.h"
+#include "map/tutorial/DialogSequence.h"
+#include "map/tutorial/FUEController.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
 #include "store/OfferDescription.h"
@@ -13,7 +15,7 @@ namespace Tessarine {
 void FUETrigger::Describe(Engine::Fields<FUETrigger>& fields)
 {
     fields.Add("Level", &FUETrigger::Level).Tunable();
-    // TODO(map): list "Sequence".
+    fields.Add("Sequence", &FUETrigger::Sequence);
 }
 
 void CampaignDescription::Describe(Engine::Fields<CampaignDescription>& fields)
@@ -33,7 +35,7 @@ void CampaignDescription::Initialize()
 {
     CacheLevelsByName();
     totalNumberOfLevelsInCampaign = static_cast<int>(LevelDescriptions.size());
-    // TODO(map): set fueController to a new FUEController for this campaign.
+    fueController = std::make_unique<FUEController>(this);
 }
 
 void CampaignDescription::CacheLevelsByName()

@@ -30,7 +30,10 @@ public:
     virtual ~IFUEController() = default;
 
     virtual bool ShouldShowFUE(std::span<const FUETrigger> triggers) = 0;
-    virtual void ShowFUE(std::span<const FUETrigger> triggers) = 0;
+    virtual bool ShouldShowButtonFUE(std::span<const FUETrigger> triggers) = 0;
+    /// Both begin all that are due, and tell whether there was any.
+    virtual bool ShowFUE(std::span<const FUETrigger> triggers) = 0;
+    virtual bool ShowButtonFUE(std::span<const FUETrigger> triggers) = 0;
 };
 
 /// One island of the map: its levels in play order, its look, its tutorials and its reward.

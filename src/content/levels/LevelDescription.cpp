@@ -13,6 +13,7 @@
 #include "features/charms/CharmDescription.h"
 #include "features/charms/chests/CharmRewardChest.h"
 #include "level/boosts/BoostDescription.h"
+#include "map/tutorial/DialogSequence.h"
 #include "profile/IMetagame.h"
 
 #include <algorithm>
@@ -51,10 +52,17 @@ LimitItem LimitItem::FromJson(const Engine::Json& json, Engine::ReadContext& con
     return NameAndNumber::Read(json).To<LimitItem, LimitDescription>(context);
 }
 
+LevelDescription::FUETrigger LevelDescription::FUETrigger::FromJson(const Engine::Json& json, Engine::ReadContext& context)
+{
+    FUETrigger trigger;
+    Engine::TypeOf<DialogSequence*>().Read(&trigger.Sequence, json, context);
+    return trigger;
+}
+
 void LevelDescription::FUETrigger::Describe(Engine::Fields<FUETrigger>& fields)
 {
     fields.Add("Trigger", &FUETrigger::Trigger);
-    // TODO(map): list "Sequence".
+    fields.Add("Sequence", &FUETrigger::Sequence);
     fields.Add("TriggerAfterNumberOfMovesTaken", &FUETrigger::TriggerAfterNumberOfMovesTaken).Tunable();
 }
 

@@ -55,6 +55,8 @@ public:
     /// A tutorial sequence and the moment of the level that starts it.
     struct FUETrigger {
         static void Describe(Engine::Fields<FUETrigger>& fields);
+        /// Assets write one for the start of the game as the sequence's name alone.
+        static FUETrigger FromJson(const Engine::Json& json, Engine::ReadContext& context);
 
         FUETriggerType Trigger = FUETriggerType::GameStart;
         int TriggerAfterNumberOfMovesTaken = 0;

@@ -6,6 +6,7 @@
 #include "content/items/InventoryItem.h"
 #include "engine/assets/Resources.h"
 #include "engine/scene/SceneObject.h"
+#include "map/tutorial/DialogSequence.h"
 #include "profile/IPlayerProfile.h"
 
 #include <algorithm>
@@ -27,7 +28,7 @@ void AchievementDescription::Describe(Engine::Fields<AchievementDescription>& fi
     fields.Add("_StatToTrack", &AchievementDescription::statToTrack);
     fields.Add("_TiersAndRewards", &AchievementDescription::tiersAndRewards);
     fields.Add("_IconPrefab", &AchievementDescription::iconPrefab);
-    // TODO(map): list "fueToShowWhenFirstAchieved".
+    fields.Add("fueToShowWhenFirstAchieved", &AchievementDescription::fueToShowWhenFirstAchieved);
 }
 
 std::string AchievementDescription::DisplayName() const

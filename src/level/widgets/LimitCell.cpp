@@ -16,6 +16,7 @@
 #include "engine/ui/Label.h"
 #include "engine/util/Text.h"
 #include "level/hud/LevelHUD.h"
+#include "map/tutorial/CellHighlightController.h"
 
 namespace Tessarine {
 
@@ -45,9 +46,9 @@ bool MatchesGoal(const Model::ModelCell& cell, const GoalDescription& goal)
     return (cell.Piece && pieceHasIt(*cell.Piece)) || (cell.Fixture && cell.Fixture->HasDescriptor(wanted));
 }
 
-[[maybe_unused]] std::vector<Engine::Vec2> GridPositionsOf(const GoalDescription& goal)
+std::vector<glm::ivec2> GridPositionsOf(const GoalDescription& goal)
 {
-    std::vector<Engine::Vec2> positions;
+    std::vector<glm::ivec2> positions;
     for (const Model::ModelCell* cell : ViewBoard::Instance()->Model().ActiveCells()) {
         if (MatchesGoal(*cell, goal)) {
             positions.emplace_back(cell->X, cell->Y);
@@ -217,7 +218,10 @@ void LimitCell::StartHighlighting()
 {
     highlighting = true;
     Kestro::Audio::PlaySound(AudioEventList::PLAY_HUD_OBJECTIVEDISPLAY_BUTTON_SHADERSTART);
-    // TODO(map): unless the CellHighlightController is showing highlights, highlight GridPositionsOf(*goal).
+    if (const auto highlights = CellHighlightController::Instance(); !highlights->IsShowingHighlights()) {
+        highlights->HighlightCells(GridPositionsOf(*goal), true);
+        ownsHighlights = true;
+    }
     LevelHUD& hud = *Hud::Instance()->GetLevelHUD();
     hud.ShowBoardText(HintFor(*goal, lastQuantity), hud.goalHintPosition);
 }
@@ -226,7 +230,9 @@ void LimitCell::StopHighlighting()
 {
     highlighting = false;
     Kestro::Audio::PlaySound(AudioEventList::PLAY_HUD_OBJECTIVEDISPLAY_BUTTON_SHADERSTOP);
-    // TODO(map): clear the CellHighlightController's highlights, if they are this cell's.
+    if (const auto highlights = CellHighlightController::Instance(); std::exchange(ownsHighlights, false) && highlights) {
+        highlights->ClearHighlights();
+    }
     Hud::Instance()->GetLevelHUD()->HideBoardText();
 }
 

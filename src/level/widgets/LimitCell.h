@@ -79,6 +79,8 @@ private:
     bool pressing = false;
     bool over = false;
     bool highlighting = false;
+    /// False when a tutorial's highlights were there first.
+    bool ownsHighlights = false;
     float timePressed = 0;
     ObjectHandle touchEffect;
 };

@@ -6,6 +6,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/reflect/Fields.h"
 #include "engine/ui/Label.h"
+#include "map/tutorial/DialogBubble.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
 
@@ -38,8 +39,9 @@ void CountdownToaster::OnFirstRun()
 Engine::Routine CountdownToaster::StartAfterDelay()
 {
     co_await Engine::Seconds(animationDelayTime);
-    // TODO(map): not while a DialogBubble is showing.
-    anim->SetTrigger("start");
+    if (!DialogBubble::Any()) {
+        anim->SetTrigger("start");
+    }
 }
 
 void CountdownToaster::ChangeTheNumber()

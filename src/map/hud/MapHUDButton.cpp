@@ -5,6 +5,7 @@
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "map/MapEvents.h"
+#include "map/tutorial/FUEController.h"
 
 namespace Tessarine::Map {
 
@@ -34,7 +35,7 @@ void MapHUDButton::OnClick()
     if (clickHandler) {
         clickHandler(buttonParameters);
     }
-    // TODO(map): a FUEController without a chunk: if ShouldShowButtonFUE(fueTriggers), ShowButtonFUE.
+    FUEController().ShowButtonFUE(fueTriggers);
 }
 
 void MapHudSideBarButton::Describe(Engine::Fields<MapHudSideBarButton>& fields)

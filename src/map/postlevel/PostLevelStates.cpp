@@ -12,6 +12,7 @@
 #include "map/islands/Island.h"
 #include "map/islands/IslandLoader.h"
 #include "map/islands/IslandTransition.h"
+#include "map/tutorial/FUEHelper.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/ProfileEvents.h"
@@ -53,9 +54,8 @@ Engine::Routine PostLevelAnimateStars::RunStateCoroutine()
 Engine::Routine PostLevelFUE::RunStateCoroutine()
 {
     IslandLoader::Instance().CurrentCampaignDescription()->TriggerFUE();
-    // TODO(map): wait while the Hud's FUEHelper is InFUEMode.
     // TODO(constellations): stop waiting once ConstellationsDialogClosed has been sent.
-    co_return;
+    co_await Engine::Until([] { return !FUEHelper::IsTutorialShowing(); });
 }
 
 bool PostLevelChangeIsland::ShouldRun() const

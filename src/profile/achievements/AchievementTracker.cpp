@@ -5,6 +5,7 @@
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "content/meta/AchievementDescription.h"
+#include "map/tutorial/DialogSequence.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/save/GamePersistableManager.h"
 
@@ -116,8 +117,10 @@ void AchievementTracker::ClaimAchievementTier(const IAchievement& achievement, i
     achievementData->highestAchievementTierClaimed[achievement.Key()] = tier;
     achievementData->OnDataChanged();
     if (tier == 0 && !claimedDuringPendingCatchUp) {
-        // TODO(map): begin the achievement's fueToShowWhenFirstAchieved, if any, from the location
-        // "AchievementTracker".
+        const auto* description = dynamic_cast<const AchievementDescription*>(&achievement);
+        if (description && description->fueToShowWhenFirstAchieved) {
+            description->fueToShowWhenFirstAchieved->Begin("AchievementTracker");
+        }
     }
 }
 

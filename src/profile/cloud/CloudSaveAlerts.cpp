@@ -8,6 +8,7 @@
 #include "app/ui/dialogs/DialogManager.h"
 #include "engine/core/Log.h"
 #include "engine/util/Text.h"
+#include "map/tutorial/FUEHelper.h"
 #include "social/SocialFactory.h"
 
 namespace Tessarine::Persistence {
@@ -34,15 +35,9 @@ std::string Localized(std::string_view id)
     return App::Localizer().GetLocalizedString(id);
 }
 
-bool IsInTutorial()
-{
-    // TODO(map): true when the Hud exists and its fueHelper is InFUEMode.
-    return false;
-}
-
 Engine::Routine WaitForQuietScreen()
 {
-    while (!DialogManager::Instance() || !Hud::Instance() || IsInTutorial()) {
+    while (!DialogManager::Instance() || !Hud::Instance() || FUEHelper::IsTutorialShowing()) {
         co_await Engine::Seconds(1);
     }
 }
@@ -103,7 +98,7 @@ void CloudSaveAlerts::NoteOtherDevice()
 void CloudSaveAlerts::OnNetworkError()
 {
     if (hasShownErrorThisSession || !ReadFlag(OTHER_DEVICE_KEY, "false") || !ReadFlag(SHOW_ERROR_KEY, "true") ||
-        IsInTutorial()) {
+        FUEHelper::IsTutorialShowing()) {
         return;
     }
     hasShownErrorThisSession = true;

@@ -16,6 +16,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/util/Numbers.h"
 #include "engine/util/Text.h"
+#include "map/tutorial/DialogSequences.h"
 
 // The readers of a cell and of what stands in it.
 
@@ -66,8 +67,7 @@ const Engine::Asset* ReadMilestone(const LevelNode& node)
         return InventoryItems::FromKey(parts[1]);
     }
     if (parts[0] == "DialogSequence") {
-        // TODO(map): return DialogSequences::FromKey(parts[1]).
-        return nullptr;
+        return DialogSequences::FromKey(parts[1]);
     }
     Engine::Log::Error("Cannot deserialize unknown type for IfUnlockedDestroyPiece: {}", parts[0]);
     return nullptr;

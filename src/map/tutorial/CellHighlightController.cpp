@@ -1,0 +1,126 @@
+#include "map/tutorial/CellHighlightController.h"
+
+#include "app/App.h"
+#include "app/platform/HardwareDevice.h"
+#include "app/platform/IPlatform.h"
+#include "app/ui/Hud.h"
+#include "app/ui/widgets/SceneHelpers.h"
+#include "board/elements/conveyors/ShuffleGroup.h"
+#include "board/elements/conveyors/ShuffleVisualization.h"
+#include "board/elements/frame/CellHighlightBorderHelper.h"
+#include "board/view/ViewBoard.h"
+#include "board/view/ViewCell.h"
+#include "board/view/decor/SetRenderLayer.h"
+#include "engine/scene/SceneObject.h"
+#include "level/hud/LevelHUD.h"
+
+#include <algorithm>
+
+namespace Tessarine {
+
+namespace {
+
+constexpr int ConveyorLayerOffset = 0;
+constexpr int CellLayerOffset = 1;
+
+constinit Engine::Handle<CellHighlightController> instance;
+
+Engine::Handle<Engine::SceneObject> WorldSpaceCanvas()
+{
+    const auto levelHud = Hud::Instance()->GetLevelHUD();
+    return levelHud ? levelHud->GetWorldSpaceCanvas() : nullptr;
+}
+
+} // namespace
+
+void CellHighlightController::Describe(Engine::Fields<CellHighlightController>& fields)
+{
+    fields.Add("highlightPrefab", &CellHighlightController::highlightPrefab);
+}
+
+Engine::Handle<CellHighlightController> CellHighlightController::Instance()
+{
+    return instance;
+}
+
+void CellHighlightController::OnCreate()
+{
+    if (!instance) {
+        instance = this;
+    }
+}
+
+View::CellHandle CellHighlightController::GetCellAtPosition(glm::ivec2 position)
+{
+    const auto board = View::ViewBoard::Instance();
+    return board ? board->FindCell(position.x, position.y) : nullptr;
+}
+
+void CellHighlightController::HighlightCells(std::span<const glm::ivec2> positions, bool forceDim,
+                                             ObjectHandle overridePrefab)
+{
+    if (positions.empty() && !forceDim) {
+        return;
+    }
+    highlighting = true;
+    const bool isFast = App::Platform().HardwareDevice().PerfCaps() == Platform::HardwareDevice::DeviceCaps::High;
+    const ObjectHandle prefab = overridePrefab && isFast ? overridePrefab : highlightPrefab;
+    std::vector<glm::ivec2> outlined(positions.begin(), positions.end());
+    std::erase_if(outlined, [](glm::ivec2 position) { return !GetCellAtPosition(position); });
+
+    for (const glm::ivec2 position : outlined) {
+        Engine::SceneObject& cell = GetCellAtPosition(position)->Owner();
+        const ObjectHandle frame = Instantiate(prefab, cell.Position());
+        frame->SetParent(WorldSpaceCanvas());
+        frame->Find<Ui::CellHighlightBorderHelper>()->Initialize(position.x, position.y, outlined, true);
+        highlights.push_back(frame);
+        RaiseConveyorsAt(position);
+        UpdateLayerToAboveDarkOverlay(cell, CellLayerOffset);
+    }
+    SetDarkBoardOverlayActive(true);
+}
+
+void CellHighlightController::RaiseConveyorsAt(glm::ivec2 position)
+{
+    for (const auto& group : Engine::Stage().FindAllInChildren<View::ShuffleGroup>()) {
+        if (!group->Visualization) {
+            continue;
+        }
+        if (const ObjectHandle tile = group->Visualization->GetVisualizationAt(position.x, position.y)) {
+            UpdateLayerToAboveDarkOverlay(*tile, ConveyorLayerOffset);
+        }
+    }
+}
+
+void CellHighlightController::UpdateLayerToAboveDarkOverlay(Engine::SceneObject& object, int offset)
+{
+    for (const auto& layer : object.FindAllInChildren<View::SetRenderLayer>()) {
+        // They all share one layer now, so the layers that they came from keep them in order.
+        layer->UpdateLayerDetails(RenderLayerTarget::GemForeground, offset, layer->GetNumericRenderLayer());
+        alteredRenderLayers.push_back(layer);
+    }
+}
+
+void CellHighlightController::ClearHighlights()
+{
+    for (const ObjectHandle& frame : std::exchange(highlights, {})) {
+        Destroy(frame);
+    }
+    for (const auto& layer : std::exchange(alteredRenderLayers, {})) {
+        if (layer) {
+            layer->ResetLayerDetails();
+        }
+    }
+    SetDarkBoardOverlayActive(false);
+    highlighting = false;
+}
+
+void CellHighlightController::SetDarkBoardOverlayActive(bool active)
+{
+    const ObjectHandle canvas = WorldSpaceCanvas();
+    if (const auto helper = canvas ? canvas->Find<WorldSpaceUIHelper>() : nullptr) {
+        helper->DarkBoardOverlay->SetActive(active);
+    }
+}
+
+} // namespace Tessarine

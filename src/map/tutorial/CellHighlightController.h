@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/scene/Component.h"
+
+#include <span>
+#include <vector>
+
+namespace Tessarine {
+
+namespace View {
+class SetRenderLayer;
+class ViewCell;
+} // namespace View
+
+/// Picks out cells of the board: darkens it, frames the cells and raises what they hold above the dark.
+class CellHighlightController : public Engine::Component {
+public:
+    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
+
+    static void Describe(Engine::Fields<CellHighlightController>& fields);
+    /// False until the Hud, which carries it, is made.
+    static Engine::Handle<CellHighlightController> Instance();
+    static Engine::Handle<View::ViewCell> GetCellAtPosition(glm::ivec2 position);
+
+    /// Adds to what is highlighted. Without positions it does nothing, unless `forceDim` asks for the dark alone.
+    /// Only a fast device uses another frame than the default.
+    void HighlightCells(std::span<const glm::ivec2> positions, bool forceDim, ObjectHandle overridePrefab = {});
+    void ClearHighlights();
+    bool IsShowingHighlights() const { return highlighting; }
+
+private:
+    void OnCreate() override;
+    void RaiseConveyorsAt(glm::ivec2 position);
+    void UpdateLayerToAboveDarkOverlay(Engine::SceneObject& object, int offset);
+    static void SetDarkBoardOverlayActive(bool active);
+
+    ObjectHandle highlightPrefab;
+
+    std::vector<ObjectHandle> highlights;
+    std::vector<Engine::Handle<View::SetRenderLayer>> alteredRenderLayers;
+    bool highlighting = false;
+};
+
+} // namespace Tessarine
