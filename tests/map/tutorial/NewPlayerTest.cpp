@@ -1,0 +1,220 @@
+#include "TutorialTest.h"
+#include "app/flow/IGameStateProvider.h"
+#include "app/flow/ISceneNavigator.h"
+#include "app/localization/ILocalizer.h"
+#include "app/ui/Hud.h"
+#include "app/ui/dialogs/DialogManager.h"
+#include "content/levels/CampaignList.h"
+#include "content/levels/LevelDescription.h"
+#include "map/MapUIController.h"
+#include "profile/LevelProgress.h"
+
+namespace Tessarine {
+namespace {
+
+class NewPlayerTest : public TutorialTest {
+protected:
+    static CampaignList& Saga() { return *App::LocalPlayer().Metagame().MainCampaign(); }
+    static void WaitForTutorial() { ASSERT_TRUE(WaitUntil(Running)); }
+
+    static void PlayFromTitle()
+    {
+        StepSeconds(4);
+        Testing::TapNamed("PlayButton");
+        WaitForScene("GameScene");
+        WaitForTutorial();
+    }
+
+    static void EnterLevel(int index)
+    {
+        const auto previous = View::ViewBoard::Instance();
+        Hud::Instance()->ShowedPregameDialog();
+        Saga().LevelDescriptionFromIndex(index)->RequiresLives = false;
+        App::SceneNavigator().GoToLevel(Saga().LevelDescriptionFromIndex(index), true);
+        ASSERT_TRUE(WaitUntil([&] { return !previous && View::ViewBoard::Instance(); }));
+    }
+
+    static void SkipToMapAfter(int highestLevel)
+    {
+        for (int index = 0; index <= highestLevel; ++index) {
+            App::LocalPlayer().Profile().WinLevel(Saga(), *Saga().LevelDescriptionFromIndex(index), index, 5000);
+        }
+        App::SceneNavigator().GoToMap();
+        WaitForMap();
+    }
+
+    static void WaitForMap()
+    {
+        WaitForScene("IslandMapMain");
+        EXPECT_TRUE(WaitUntil([] {
+            const auto controls = Map::MapUIController::Instance();
+            return controls && !controls->MapTapInputDisabled() && !controls->HudInputDisabled();
+        }));
+        StepSeconds(2);
+    }
+
+    static void FollowHintsUntilWon()
+    {
+        while (!App::GameState().GameOver()) {
+            const auto isHinted = [] { return Board().IsAtRest() && Board().CurrentHint.first; };
+            ASSERT_TRUE(StepUntil([&] { return App::GameState().GameOver() || isHinted(); }, 30));
+            if (!App::GameState().GameOver()) {
+                const auto [from, to] = Board().CurrentHint;
+                Drag({from->X, from->Y}, {to->X, to->Y});
+                StepSeconds(1);
+            }
+        }
+    }
+
+    static void ReadPage(const std::string& scene)
+    {
+        WaitForScene(scene);
+        StepSeconds(1);
+        Testing::Tap(Engine::Vec2(100, 100));
+        StepSeconds(4);
+        ASSERT_EQ(SceneName(), scene) << "a tap before the page is told does not turn it";
+        Testing::Screenshot(scene);
+    }
+};
+
+TEST_F(NewPlayerTest, IsLedFromTheTitleThroughTheIntroToTheMap)
+{
+    BootToTitle();
+    // The hints alone are not sure to win it in time.
+    Saga().LevelDescriptionFromIndex(1)->Limits.front().Value = 99;
+    PlayFromTitle();
+    FollowTutorial();
+    ExpectNothingLeft();
+    FollowHintsUntilWon();
+    WaitForTutorial();
+    FollowTutorial();
+
+    for (const char* page : {"Intro_page_1", "Intro_page_2"}) {
+        ReadPage(page);
+        Testing::Tap(Engine::Vec2(100, 100));
+    }
+    WaitForScene("GameScene");
+    EXPECT_EQ(App::SceneNavigator().CurrentLevelIndex(), 1);
+    WaitForTutorial();
+    FollowTutorial();
+    FollowHintsUntilWon();
+    ASSERT_TRUE(WaitUntil([] { return DialogManager::Instance()->AreDialogsOpen(); }));
+    StepSeconds(6);
+    Testing::PressBack();
+
+    WaitForScene("IslandMapMain");
+    WaitForTutorial();
+    EXPECT_EQ(Running(), DialogSequences::Map_Start());
+    FollowTutorial();
+    EXPECT_TRUE(DialogManager::Instance()->AreDialogsOpen()) << "the next level's dialog";
+    EXPECT_FALSE(DialogSequenceList::IsAnyDialogSequencePartiallyComplete());
+    Testing::PressBack();
+    WaitForMap();
+    ExpectNothingLeft();
+}
+
+TEST_F(NewPlayerTest, MayQuitTheFirstLevelAtEveryStepAndStartAgain)
+{
+    BootToTitle();
+    for (int bubbles = 0; bubbles < DialogSequences::Level_Dudor3()->ElementCount(); ++bubbles) {
+        SCOPED_TRACE(bubbles);
+        PlayFromTitle();
+        FollowTutorial(bubbles);
+        ASSERT_TRUE(WaitForBubble());
+        Testing::PressBack();
+        WaitForScene("MainMenu");
+        ExpectNothingLeft();
+        EXPECT_TRUE(DialogSequenceList::IsAnyDialogSequencePartiallyComplete());
+    }
+    PlayFromTitle();
+    FollowTutorial();
+    ExpectNothingLeft();
+}
+
+TEST_F(NewPlayerTest, MayQuitABoostLessonAtEveryStep)
+{
+    BootToTitle();
+    SkipToMapAfter(5);
+    for (int bubbles = 0; bubbles < 2; ++bubbles) {
+        SCOPED_TRACE(bubbles);
+        EnterLevel(6);
+        StepSeconds(6);
+        DialogSequences::Level_Hammer()->Begin("Test");
+        FollowTutorial(bubbles);
+        ASSERT_TRUE(WaitForBubble());
+        Testing::PressBack();
+        WaitForMap();
+        ExpectNothingLeft();
+        EXPECT_FALSE(Engine::FindObject("BTN_Hammer"));
+    }
+}
+
+TEST_F(NewPlayerTest, MayQuitAMapTutorialAtEveryStep)
+{
+    BootToTitle();
+    SkipToMapAfter(1);
+    for (DialogSequence* sequence : {DialogSequences::Map_Start(), DialogSequences::Map_Unlock_Detonator()}) {
+        for (int bubbles = 0; bubbles < std::max(sequence->ElementCount() - 1, 1); ++bubbles) {
+            sequence->Begin("Test");
+            FollowTutorial(bubbles);
+            ASSERT_TRUE(WaitForBubble());
+            Testing::PressBack();
+            WaitForScene("MainMenu");
+            StepSeconds(4);
+            Testing::TapNamed("PlayButton");
+            WaitForMap();
+            ExpectNothingLeft();
+        }
+    }
+}
+
+TEST_F(NewPlayerTest, IsHandedANewBoostOnTheMap)
+{
+    BootToTitle();
+    SkipToMapAfter(16);
+    Saga().GetCampaignForIndex(1)->TriggerFUE();
+    FollowTutorial();
+    EXPECT_TRUE(WaitUntil([] { return DialogManager::Instance()->AreDialogsOpen(); }));
+    EXPECT_TRUE(DialogSequences::Map_Unlock_MysteryGem()->IsComplete());
+    EXPECT_FALSE(Saga().GetCampaignForIndex(1)->FUEReadyToTrigger());
+}
+
+TEST_F(NewPlayerTest, EverySpokenElementHasItsText)
+{
+    BootToTitle();
+    for (const DialogSequence* sequence : DialogSequences::All()->Items()) {
+        for (int index = 0; const DialogElement& element : sequence->Elements) {
+            const std::string id = sequence->GenerateStringID(index++);
+            EXPECT_EQ(App::Localizer().HasString(id), !element.DontShowDialog && element.charmSpeech.empty()) << id;
+        }
+    }
+}
+
+class IslandLessonsTest : public NewPlayerTest, public testing::WithParamInterface<int> {};
+
+TEST_P(IslandLessonsTest, FitTheirLevels)
+{
+    BootToTitle();
+    for (LevelDescription* level : Saga().GetCampaignForIndex(GetParam())->LevelDescriptions) {
+        if (level->FUETriggers.empty()) {
+            continue;
+        }
+        SCOPED_TRACE(level->Name());
+        EnterLevel(Saga().IndexFromLevelDescription(level));
+        WaitForTutorial();
+        for (const DialogElement& element : Running()->Elements) {
+            for (const glm::ivec2 position : element.HighlightCells) {
+                EXPECT_TRUE(CellHighlightController::GetCellAtPosition(position));
+            }
+        }
+        FollowTutorial();
+        Settle();
+        ExpectNothingLeft();
+        ASSERT_FALSE(HasFailure());
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Saga, IslandLessonsTest, testing::Range(0, 4));
+
+} // namespace
+} // namespace Tessarine

@@ -1,0 +1,117 @@
+#pragma once
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "board/view/ViewBoard.h"
+#include "board/view/ViewCell.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "level/input/BoardTouchControl.h"
+#include "map/tutorial/CellHighlightController.h"
+#include "map/tutorial/DialogBubble.h"
+#include "map/tutorial/DialogSequences.h"
+#include "map/tutorial/FUEHelper.h"
+#include "profile/IMetagame.h"
+#include "profile/IPlayerProfile.h"
+#include "support/LevelTest.h"
+#include "support/engine/Finger.h"
+#include "support/engine/Screenshot.h"
+
+namespace Tessarine {
+
+/// The running game, and a pupil who does with the pointer whatever the tutorial shows.
+class TutorialTest : public Testing::LevelTest {
+protected:
+    static Meta::IPlayerInventory& Inventory() { return App::LocalPlayer().Profile().GetInventory(); }
+    static DialogSequence* Running() { return FUEHelper::Instance()->CurrentSequence(); }
+
+    static Engine::Vec2 PointOf(glm::ivec2 cell)
+    {
+        return Engine::Camera::Main()->WorldToScreen(View::ViewCell::XYToTransition(cell.x, cell.y));
+    }
+
+    static void Drag(glm::ivec2 from, glm::ivec2 to)
+    {
+        Testing::Press(PointOf(from));
+        Testing::DragBy(PointOf(to) - PointOf(from));
+        Testing::Release();
+    }
+
+    /// Steps until a bubble has settled. False once there is no tutorial.
+    static bool WaitForBubble()
+    {
+        const auto isSpeaking = [] {
+            const DialogElement* element = Running()->GetCurrentElement();
+            const auto bubble = Running()->CurrentDialog();
+            return element && !element->DontShowDialog && bubble && bubble->Owner().AnchoredPosition().x == 0 &&
+                   bubble != answeredBubble && (!View::ViewBoard::Instance() || Board().IsAtRest());
+        };
+        EXPECT_TRUE(StepUntil([&] { return !Running() || isSpeaking(); }, 30));
+        StepSeconds(1.5);
+        return Running() && !HasFailure();
+    }
+
+    static void Obey()
+    {
+        const DialogElement& element = *Running()->GetCurrentElement();
+        answeredBubble = Running()->CurrentDialog();
+        switch (element.triggerToAdvance) {
+        case AdvancementTrigger::Match:
+            Drag(element.WhitelistCells.at(0), element.WhitelistCells.at(1));
+            break;
+        case AdvancementTrigger::ActiveBoostUsed:
+            Testing::Tap(PointOf(element.ArrowCellTarget));
+            break;
+        case AdvancementTrigger::CloudPickedUp:
+            Testing::Press(PointOf(element.ArrowCellTarget));
+            break;
+        case AdvancementTrigger::CloudDropped:
+            Testing::DragBy(PointOf({std::stoi(element.triggerParams.at(0)) + 1, 0}) - PointOf({2, 0}));
+            StepSeconds(0.5);
+            Testing::Release();
+            break;
+        case AdvancementTrigger::BoostTapped:
+        case AdvancementTrigger::MapNodeClicked:
+            TapArrowTarget(element);
+            break;
+        default:
+            Testing::Tap(PointOf({4, 6}));
+        }
+    }
+
+    /// Answers bubbles until the tutorial is over, or that many have been answered.
+    static void FollowTutorial(int bubbles = 20)
+    {
+        for (int answered = 0; answered < bubbles && WaitForBubble(); ++answered) {
+            SCOPED_TRACE(Running()->GetCurrentStringID());
+            Testing::Screenshot(Running()->GetCurrentStringID());
+            Obey();
+        }
+    }
+
+    static void ExpectNothingLeft()
+    {
+        EXPECT_FALSE(FUEHelper::Instance()->InFUEMode());
+        EXPECT_FALSE(DialogBubble::Any());
+        EXPECT_FALSE(CellHighlightController::Instance()->IsShowingHighlights());
+        if (const auto touch = BoardTouchControl::Instance()) {
+            EXPECT_EQ(touch->CurrentMode(), BoardTouchControl::Mode::Swap);
+        }
+    }
+
+private:
+    static void TapArrowTarget(const DialogElement& element)
+    {
+        const auto target = Engine::FindObject(element.ArrowTargetNameIfNotCell);
+        ASSERT_TRUE(target);
+        if (element.triggerToAdvance == AdvancementTrigger::MapNodeClicked) {
+            Testing::Tap(Engine::Vec2(Engine::Camera::Main()->WorldToScreen(target->Position())));
+        } else {
+            Testing::Tap(*target);
+        }
+    }
+
+    static inline Engine::Handle<DialogBubble> answeredBubble;
+};
+
+} // namespace Tessarine
