@@ -1,6 +1,8 @@
 #include "level/dialogs/WinPostGameDialog.h"
 
+#include "content/levels/LevelDescription.h"
 #include "engine/reflect/Fields.h"
+#include "map/tutorial/DialogSequence.h"
 #include "profile/meta/DynamicDifficulty.h"
 
 namespace Tessarine {
@@ -17,7 +19,12 @@ void WinPostGameDialog::Initialize()
 {
     GameOverDialog::Initialize();
     DynamicDifficulty::Instance().LoadDynamicDifficulty(currentLevel);
-    // TODO(map): the first AtWinDialog trigger's sequence begins at "LevelEnd", unless it is unlocked and complete.
+    
+    const auto& triggers = currentLevel->FUETriggers;
+    const auto trigger = std::ranges::find(triggers, LevelDescription::FUETriggerType::AtWinDialog, &LevelDescription::FUETrigger::Trigger);
+    if (trigger != triggers.end() && trigger->Sequence && trigger->Sequence->IsDue()) {
+        trigger->Sequence->Begin("LevelEnd");
+    }
 }
 
 void WinPostGameDialog::HandleOnNextLevelClickCallback()

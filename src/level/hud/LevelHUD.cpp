@@ -19,6 +19,7 @@
 #include "level/dialogs/SettingsLevelDialog.h"
 #include "level/input/BoardTouchControl.h"
 #include "level/wheel/BoostWheelBase.h"
+#include "map/tutorial/TutorialEvents.h"
 #include "profile/ProfileEvents.h"
 
 namespace Tessarine {
@@ -200,7 +201,8 @@ void LevelHUD::ListenToGame()
 void LevelHUD::ListenToEvents()
 {
     IEventManager& events = App::EventManager();
-    // TODO(map): SetDialogSequenceShowing(true) on DialogSequenceStarted, and (false) on DialogSequenceEnded.
+    events.RegisterListenerForEvent<Events::DialogSequenceStarted>(this, [this](auto&) { SetDialogSequenceShowing(true); });
+    events.RegisterListenerForEvent<Events::DialogSequenceEnded>(this, [this](auto&) { SetDialogSequenceShowing(false); });
     events.RegisterListenerForEvent<Events::LootAwarded>(this, &LevelHUD::HandleOnInGameCurrencyReward);
     events.RegisterListenerForEvent<WinCanStart>(this, &LevelHUD::HandleGameOverWinSequenceCanStart);
     events.RegisterListenerForEvent<LossCanStart>(this, &LevelHUD::HandleGameOverLossSequenceCanStart);

@@ -18,6 +18,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/Label.h"
 #include "level/dialogs/GameOverDialog.h"
+#include "map/tutorial/DialogBubble.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "store/StoreEvents.h"
@@ -129,7 +130,7 @@ void LevelHUD::FinishLevelSequence()
 Engine::Routine LevelHUD::FinishLevelCoroutine()
 {
     View::ViewBoard::Instance()->AboutToShowGameOver();
-    // TODO(map): while DialogBubble::Any(), wait 10 frames and look again.
+    co_await Engine::Until([] { return !DialogBubble::Any(); });
     if (!GameIsWin && CanOfferMoreMoves()) {
         OfferMoreMoves();
     } else {

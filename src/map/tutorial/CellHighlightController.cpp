@@ -4,7 +4,6 @@
 #include "app/platform/HardwareDevice.h"
 #include "app/platform/IPlatform.h"
 #include "app/ui/Hud.h"
-#include "app/ui/widgets/SceneHelpers.h"
 #include "board/elements/conveyors/ShuffleGroup.h"
 #include "board/elements/conveyors/ShuffleVisualization.h"
 #include "board/elements/frame/CellHighlightBorderHelper.h"
@@ -13,6 +12,7 @@
 #include "board/view/decor/SetRenderLayer.h"
 #include "engine/scene/SceneObject.h"
 #include "level/hud/LevelHUD.h"
+#include "level/hud/WorldSpaceUIHelper.h"
 
 #include <algorithm>
 

@@ -11,6 +11,7 @@
 #include "engine/core/Log.h"
 #include "engine/reflect/Fields.h"
 #include "engine/ui/Label.h"
+#include "map/tutorial/DialogSequence.h"
 #include "profile/IPlayerProfile.h"
 #include "store/IOffer.h"
 #include "store/StoreConfirmationCell.h"
@@ -164,7 +165,10 @@ void StoreConfirmationDialog::ShowGrantedItems()
         } else {
             Engine::Log::Error("Offer: {} contains non-IIconItem: {}", offer->Key(), item->Key());
         }
-        // TODO(map): a TemporalItem's TutorialSequence that is not complete becomes dialogSequence.
+        const auto* temporal = dynamic_cast<const TemporalItem*>(item);
+        if (temporal && temporal->TutorialSequence && !temporal->TutorialSequence->IsComplete()) {
+            dialogSequence = temporal->TutorialSequence;
+        }
     }
 }
 
@@ -213,7 +217,9 @@ void StoreConfirmationDialog::OnSettingsButtonClicked()
 
 void StoreConfirmationDialog::Finish()
 {
-    // TODO(map): after a success, dialogSequence begins with the location "PurchaseComplete".
+    if (dialogSequence) {
+        dialogSequence->Begin("PurchaseComplete");
+    }
     const Outcome* outcome = OutcomeOf(type);
     Leave(outcome ? outcome->result : Result::Retry);
 }
