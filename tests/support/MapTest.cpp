@@ -11,6 +11,7 @@
 #include "engine/render/Camera.h"
 #include "map/MapUIController.h"
 #include "map/islands/IslandLoader.h"
+#include "map/tutorial/DialogSequences.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "support/engine/Finger.h"
@@ -36,6 +37,10 @@ Meta::IMetagame& MapTest::Metagame()
 void MapTest::BootHavingWon(int highestIndex)
 {
     BootToTitle();
+    for (DialogSequence* tutorial : DialogSequences::All()->Items()) {
+        Metagame().PlayerInventory().Unlock(tutorial);
+        tutorial->CompleteSequence();
+    }
     for (int index = 0; index <= highestIndex; ++index) {
         const LevelDescription& level = *Metagame().DescriptionFromIndex(index);
         App::LocalPlayer().Profile().WinLevel(*Metagame().MainCampaign(), level, index,

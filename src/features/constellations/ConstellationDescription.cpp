@@ -4,6 +4,7 @@
 #include "app/localization/ILocalizer.h"
 #include "engine/core/Json.h"
 #include "engine/scene/SceneObject.h"
+#include "map/tutorial/DialogSequence.h"
 
 namespace Tessarine {
 
@@ -32,7 +33,8 @@ void ConstellationDescription::Describe(Engine::Fields<ConstellationDescription>
     fields.Add("SubConstellationRewards", &Constellation::SubConstellationRewards).Tunable();
     fields.Add("ConstellationCompleteRewards", &Constellation::ConstellationCompleteRewards).Tunable();
     fields.Add("SortOrderValue", &Constellation::SortOrderValue);
-    // TODO(map): list "FUEToTriggerOnComplete" and "SubConstellationUnlockFUEs".
+    fields.Add("FUEToTriggerOnComplete", &Constellation::FUEToTriggerOnComplete);
+    fields.Add("SubConstellationUnlockFUEs", &Constellation::SubConstellationUnlockFUEs);
     fields.Add("DoesFUEOnCompleteCloseConstellations", &Constellation::DoesFUEOnCompleteCloseConstellations);
 }
 

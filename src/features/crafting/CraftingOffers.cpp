@@ -6,6 +6,7 @@
 #include "content/maps/Currencies.h"
 #include "features/crafting/ICraftLabs.h"
 #include "features/crafting/RecipeDescription.h"
+#include "map/tutorial/FUEHelper.h"
 #include "profile/IMetagame.h"
 #include "store/OfferDescription.h"
 
@@ -58,7 +59,9 @@ void InstantBuyOffer::CalculateCost()
     for (const auto& [item, count] : missingItems) {
         calculatedCost += item->CraftingCoinValue() * count;
     }
-    // TODO(map): calculatedCost is 0 while FUEHelper::InFUEMode().
+    if (FUEHelper::IsTutorialShowing()) {
+        calculatedCost = 0;
+    }
 }
 
 const std::string& InstantBuyOffer::Key() const

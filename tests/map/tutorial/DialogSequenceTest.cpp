@@ -6,6 +6,7 @@
 #include "content/maps/Counters.h"
 #include "content/maps/Currencies.h"
 #include "engine/assets/Resources.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/controls/Button.h"

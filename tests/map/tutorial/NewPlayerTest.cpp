@@ -6,6 +6,7 @@
 #include "app/ui/dialogs/DialogManager.h"
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
+#include "level/boosts/Boosts.h"
 #include "map/MapUIController.h"
 #include "profile/LevelProgress.h"
 
@@ -34,13 +35,19 @@ protected:
         ASSERT_TRUE(WaitUntil([&] { return !previous && View::ViewBoard::Instance(); }));
     }
 
-    static void SkipToMapAfter(int highestLevel)
+    static void SkipToMapAfter(int highestLevel, const DialogSequence* stillDue = nullptr)
     {
+        for (DialogSequence* sequence : DialogSequences::All()->Items()) {
+            if (sequence != stillDue) {
+                Inventory().Unlock(sequence);
+                sequence->CompleteSequence();
+            }
+        }
         for (int index = 0; index <= highestLevel; ++index) {
             App::LocalPlayer().Profile().WinLevel(Saga(), *Saga().LevelDescriptionFromIndex(index), index, 5000);
         }
         App::SceneNavigator().GoToMap();
-        WaitForMap();
+        stillDue ? WaitForTutorial() : WaitForMap();
     }
 
     static void WaitForMap()
@@ -171,12 +178,24 @@ TEST_F(NewPlayerTest, MayQuitAMapTutorialAtEveryStep)
 TEST_F(NewPlayerTest, IsHandedANewBoostOnTheMap)
 {
     BootToTitle();
-    SkipToMapAfter(16);
-    Saga().GetCampaignForIndex(1)->TriggerFUE();
+    SkipToMapAfter(16, DialogSequences::Map_Unlock_MysteryGem());
     FollowTutorial();
     EXPECT_TRUE(WaitUntil([] { return DialogManager::Instance()->AreDialogsOpen(); }));
     EXPECT_TRUE(DialogSequences::Map_Unlock_MysteryGem()->IsComplete());
     EXPECT_FALSE(Saga().GetCampaignForIndex(1)->FUEReadyToTrigger());
+    EXPECT_TRUE(Inventory().IsUnlocked(Boosts::FromKey("MysteryGem")));
+}
+
+TEST_F(NewPlayerTest, HearsEverySpeaker)
+{
+    BootToTitle();
+    SkipToMapAfter(3);
+    for (DialogSequence* sequence : {DialogSequences::Map_Corvus_Intro(), DialogSequences::Map_Charms1(),
+                                     DialogSequences::OptIn_Unlock_SurpriseChicken()}) {
+        sequence->Begin("Test");
+        FollowTutorial();
+        ExpectNothingLeft();
+    }
 }
 
 TEST_F(NewPlayerTest, EverySpokenElementHasItsText)

@@ -22,6 +22,8 @@ namespace Tessarine {
 /// The running game, and a pupil who does with the pointer whatever the tutorial shows.
 class TutorialTest : public Testing::LevelTest {
 protected:
+    TutorialTest() { options.size = {540, 960}; }
+
     static Meta::IPlayerInventory& Inventory() { return App::LocalPlayer().Profile().GetInventory(); }
     static DialogSequence* Running() { return FUEHelper::Instance()->CurrentSequence(); }
 

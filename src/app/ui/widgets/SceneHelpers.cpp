@@ -42,9 +42,4 @@ void SceneObjectMonitor::OnFirstRun()
     Logger::SetFormat("SceneObjectMonitor", Logger::FormatStyle::Brown);
 }
 
-void WorldSpaceUIHelper::Describe(Engine::Fields<WorldSpaceUIHelper>& fields)
-{
-    fields.Add("DarkBoardOverlay", &WorldSpaceUIHelper::DarkBoardOverlay);
-}
-
 } // namespace Tessarine

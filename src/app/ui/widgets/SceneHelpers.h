@@ -57,14 +57,6 @@ protected:
     void OnFirstRun() override;
 };
 
-/// Tells the tutorial which object of the level's world-space canvas darkens the board.
-class WorldSpaceUIHelper : public Engine::Component {
-public:
-    static void Describe(Engine::Fields<WorldSpaceUIHelper>& fields);
-
-    Engine::Handle<Engine::SceneObject> DarkBoardOverlay;
-};
-
 // Marks for authors, which have no effect on the game.
 class SortingLayerExposed : public Engine::Component {};
 class ConvertToUI : public Engine::Component {};

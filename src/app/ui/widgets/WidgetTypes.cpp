@@ -31,7 +31,7 @@ void RegisterWidgetTypes(Engine::TypeRegistry& types)
     types.Add<AnimationRandomOffset, AnimatorIgnoreTimeScale, DestroyAnimationEventHandler>();
     types.Add<FadeCanvasGroup, UI::UITween, VerticalSlider>();
     types.Add<DelayActivate, EditorOnlyObject, InstantiateOnAwake, SceneObjectMonitor, SelfDestruct>();
-    types.Add<ConvertToUI, Replay, SortingLayerExposed, WorldSpaceUIHelper>();
+    types.Add<ConvertToUI, Replay, SortingLayerExposed>();
 }
 
 } // namespace Tessarine

@@ -6,6 +6,7 @@
 #include "content/maps/InventoryItems.h"
 #include "content/maps/TemporalItems.h"
 #include "features/constellations/ConstellationUnlockables.h"
+#include "map/tutorial/FUEHelper.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/save/GamePersistableManager.h"
 #include "services/tunables/ServerSideTunablesManager.h"
@@ -61,14 +62,13 @@ bool SurpriseChickenManager::IsLocked()
 
 bool SurpriseChickenManager::WantsBadge() const
 {
-    // TODO(map): also true when FUEHelper::HasActivatedChicken().
-    return !IsLocked() && HasFreeTreats();
+    const auto tutorial = FUEHelper::Instance();
+    return (tutorial && tutorial->HasActivatedChicken()) || (!IsLocked() && HasFreeTreats());
 }
 
 bool SurpriseChickenManager::HasFreeTreats() const
 {
-    // TODO(map): also true while there is a Hud and FUEHelper::InFUEMode().
-    return persistentData && persistentData->numFreeTreats > 0;
+    return FUEHelper::IsTutorialShowing() || (persistentData && persistentData->numFreeTreats > 0);
 }
 
 void SurpriseChickenManager::UseFreeTreat()

@@ -50,7 +50,7 @@ void CinematicControllerBase::OnUpdate()
     if (CanNavigate && !hasBeenTapped && IsTimeToAllowUserInput() && DidUserTap()) {
         hasBeenTapped = true;
         OnUserTap();
-        Kestro::Audio::PlaySound(AudioEventList::PLAY_UI_ANIMATIC_BUTTON_CONTINUE);
+        Kestro::Audio::PlaySound(Kestro::Audio::AudioEventList::PLAY_UI_ANIMATIC_BUTTON_CONTINUE);
     }
 }
 

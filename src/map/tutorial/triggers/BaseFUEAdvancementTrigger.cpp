@@ -69,12 +69,12 @@ std::string BaseFUEAdvancementTrigger::TextParameter(size_t index) const
 
 int BaseFUEAdvancementTrigger::IntParameter(size_t index) const
 {
-    return Engine::ParseInt(TextParameter(index)).value_or(0);
+    return Engine::Numbers::ParseInt(TextParameter(index)).value_or(0);
 }
 
 float BaseFUEAdvancementTrigger::FloatParameter(size_t index) const
 {
-    return Engine::ParseFloat(TextParameter(index)).value_or(0);
+    return Engine::Numbers::ParseFloat(TextParameter(index)).value_or(0);
 }
 
 BoostDescription* BaseFUEAdvancementTrigger::BoostParameter(size_t index) const
