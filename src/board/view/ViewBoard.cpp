@@ -28,6 +28,7 @@
 #include "engine/util/Numbers.h"
 #include "engine/util/Random.h"
 #include "level/input/BoardTouchControl.h"
+#include "map/tutorial/FUEHelper.h"
 #include "profile/IMetagame.h"
 #include "profile/meta/DynamicDifficulty.h"
 #include "profile/meta/LuckModifier.h"
@@ -232,7 +233,10 @@ void ViewBoard::OnUpdate()
     const float deltaTime = Engine::Time::Delta();
     scheduler.Update(deltaTime);
     Model().Update();
-    AdvanceGameTime(deltaTime);
+    // Reading a tutorial does not use up a timed level.
+    if (!FUEHelper::IsTutorialShowing()) {
+        AdvanceGameTime(deltaTime);
+    }
     // The model idles long before its work has been shown, and gems must not fall at half the frame rate.
     SetFrameRate(IsIdle() && scheduler.IsDrained() ? FrameRates::Low : FrameRates::High);
 }

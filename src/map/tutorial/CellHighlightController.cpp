@@ -10,11 +10,13 @@
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
 #include "board/view/decor/SetRenderLayer.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "level/hud/LevelHUD.h"
 #include "level/hud/WorldSpaceUIHelper.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace Tessarine {
 
@@ -76,8 +78,18 @@ void CellHighlightController::HighlightCells(std::span<const glm::ivec2> positio
         highlights.push_back(frame);
         RaiseConveyorsAt(position);
         UpdateLayerToAboveDarkOverlay(cell, CellLayerOffset);
+        raisedCells.emplace_back(cell);
     }
     SetDarkBoardOverlayActive(true);
+}
+
+void CellHighlightController::OnLateUpdate()
+{
+    for (const ObjectHandle& cell : raisedCells) {
+        if (cell) {
+            UpdateLayerToAboveDarkOverlay(*cell, CellLayerOffset);
+        }
+    }
 }
 
 void CellHighlightController::RaiseConveyorsAt(glm::ivec2 position)
@@ -95,6 +107,12 @@ void CellHighlightController::RaiseConveyorsAt(glm::ivec2 position)
 void CellHighlightController::UpdateLayerToAboveDarkOverlay(Engine::SceneObject& object, int offset)
 {
     for (const auto& layer : object.FindAllInChildren<View::SetRenderLayer>()) {
+        if (std::ranges::count(alteredRenderLayers, layer) > 0) {
+            continue;
+        }
+        for (const auto& renderer : layer->Owner().FindAllInChildren<Engine::Renderer>(Engine::Inactive::Include)) {
+            originalOrders.emplace_back(renderer, renderer->SortingOrder());
+        }
         // They all share one layer now, so the layers that they came from keep them in order.
         layer->UpdateLayerDetails(RenderLayerTarget::GemForeground, offset, layer->GetNumericRenderLayer());
         alteredRenderLayers.push_back(layer);
@@ -111,6 +129,14 @@ void CellHighlightController::ClearHighlights()
             layer->ResetLayerDetails();
         }
     }
+    // Backwards, since a renderer below two raised objects was noted twice.
+    for (const auto& [renderer, order] : originalOrders | std::views::reverse) {
+        if (renderer) {
+            renderer->SetSortingOrder(order);
+        }
+    }
+    originalOrders.clear();
+    raisedCells.clear();
     SetDarkBoardOverlayActive(false);
     highlighting = false;
 }

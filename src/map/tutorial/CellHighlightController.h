@@ -6,6 +6,10 @@
 #include <span>
 #include <vector>
 
+namespace Engine {
+class Renderer;
+}
+
 namespace Tessarine {
 
 namespace View {
@@ -31,6 +35,8 @@ public:
 
 private:
     void OnCreate() override;
+    /// Raises the gems that were still falling into their cells when those were highlighted.
+    void OnLateUpdate() override;
     void RaiseConveyorsAt(glm::ivec2 position);
     void UpdateLayerToAboveDarkOverlay(Engine::SceneObject& object, int offset);
     static void SetDarkBoardOverlayActive(bool active);
@@ -39,6 +45,9 @@ private:
 
     std::vector<ObjectHandle> highlights;
     std::vector<Engine::Handle<View::SetRenderLayer>> alteredRenderLayers;
+    std::vector<ObjectHandle> raisedCells;
+    /// The order that each raised renderer had.
+    std::vector<std::pair<Engine::Handle<Engine::Renderer>, int>> originalOrders;
     bool highlighting = false;
 };
 

@@ -252,6 +252,31 @@ TEST_F(DialogSequenceTest, LiftsAButtonOutOfTheDarkAndPutsItBack)
     EXPECT_FLOAT_EQ(other->Tint().r, 1);
 }
 
+TEST_F(DialogSequenceTest, HighlightsRaiseTheirCellsAndLeaveNoTrace)
+{
+    const auto looks = [&](const char* square) {
+        std::vector<std::pair<std::string, int>> layers;
+        for (const auto& renderer : Cell(square)->Owner().FindAllInChildren<Engine::Renderer>()) {
+            layers.emplace_back(renderer->SortingLayerName(), renderer->SortingOrder());
+        }
+        return layers;
+    };
+    CellHighlightController& highlights = *CellHighlightController::Instance();
+    const auto before = looks("c4");
+    highlights.HighlightCells({}, false);
+    EXPECT_FALSE(highlights.IsShowingHighlights());
+
+    highlights.HighlightCells(std::vector<glm::ivec2>{{4, 7}, {40, 40}}, false);
+    StepSeconds(0.1);
+    EXPECT_NE(looks("c4"), before);
+    EXPECT_TRUE(Engine::FindObject("DarkBoardOverlay"));
+
+    highlights.ClearHighlights();
+    StepSeconds(0.1);
+    EXPECT_EQ(looks("c4"), before);
+    EXPECT_FALSE(Engine::FindObject("TutorialCellFrame(Clone)"));
+}
+
 TEST_F(DialogSequenceTest, AHeldCellExplainsItsPieceAndFixture)
 {
     for (const auto& [square, entries] : {std::pair("c4", 2u), std::pair("a1", 0u)}) {

@@ -214,7 +214,11 @@ class IslandLessonsTest : public NewPlayerTest, public testing::WithParamInterfa
 TEST_P(IslandLessonsTest, FitTheirLevels)
 {
     BootToTitle();
-    for (LevelDescription* level : Saga().GetCampaignForIndex(GetParam())->LevelDescriptions) {
+    const CampaignDescription& island = *Saga().GetCampaignForIndex(GetParam());
+    for (const FUETrigger& onMap : island.GetFueTriggerList()) {
+        onMap.Sequence->ProcessUnlocks();
+    }
+    for (LevelDescription* level : island.LevelDescriptions) {
         if (level->FUETriggers.empty()) {
             continue;
         }

@@ -4,6 +4,7 @@
 #include "app/IPlayer.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
+#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "level/input/BoardTouchControl.h"
@@ -45,11 +46,11 @@ protected:
         const auto isSpeaking = [] {
             const DialogElement* element = Running()->GetCurrentElement();
             const auto bubble = Running()->CurrentDialog();
-            return element && !element->DontShowDialog && bubble && bubble->Owner().AnchoredPosition().x == 0 &&
-                   bubble != answeredBubble && (!View::ViewBoard::Instance() || Board().IsAtRest());
+            return element && !element->DontShowDialog && bubble && bubble != answeredBubble &&
+                   (!View::ViewBoard::Instance() || Board().IsAtRest() || Engine::Input::Instance().TouchCount() > 0);
         };
         EXPECT_TRUE(StepUntil([&] { return !Running() || isSpeaking(); }, 30));
-        StepSeconds(1.5);
+        StepSeconds(1.1 + (Running() && !HasFailure() ? Running()->GetCurrentElement()->waitToShow : 0));
         return Running() && !HasFailure();
     }
 
@@ -57,6 +58,9 @@ protected:
     {
         const DialogElement& element = *Running()->GetCurrentElement();
         answeredBubble = Running()->CurrentDialog();
+        if (!element.ArrowTargetNameIfNotCell.empty()) {
+            EXPECT_TRUE(Engine::FindObject(element.ArrowTargetNameIfNotCell));
+        }
         switch (element.triggerToAdvance) {
         case AdvancementTrigger::Match:
             Drag(element.WhitelistCells.at(0), element.WhitelistCells.at(1));
@@ -105,7 +109,6 @@ private:
     static void TapArrowTarget(const DialogElement& element)
     {
         const auto target = Engine::FindObject(element.ArrowTargetNameIfNotCell);
-        ASSERT_TRUE(target);
         if (element.triggerToAdvance == AdvancementTrigger::MapNodeClicked) {
             Testing::Tap(Engine::Vec2(Engine::Camera::Main()->WorldToScreen(target->Position())));
         } else {
