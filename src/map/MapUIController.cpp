@@ -257,8 +257,9 @@ bool MapUIController::CanScrollToNextIsland() const
 
 bool MapUIController::GlobalDisable() const
 {
-    return lockDisabledState || Hud::Instance()->IsShowingBoostUnlockDialog() || DialogManager::Instance()->AreDialogsOpen() ||
-           Metagame().PostLevelController().BlockAllMapInput() || MapController::Instance()->BlockAllMapInput();
+    return lockDisabledState || Hud::Instance()->IsShowingBoostUnlockDialog() ||
+           DialogManager::Instance()->AreDialogsOpen() || Metagame().PostLevelController().BlockAllMapInput() ||
+           MapController::Instance()->BlockAllMapInput();
 }
 
 bool MapUIController::MapTapInputDisabled() const

@@ -4,8 +4,8 @@
 #include "app/IPlayer.h"
 #include "app/ui/NetworkConnectionTester.h"
 #include "engine/scene/Lasting.h"
-#include "map/tutorial/FUEHelper.h"
 #include "features/constellations/ConstellationUnlockables.h"
+#include "map/tutorial/FUEHelper.h"
 #include "profile/IPlayerProfile.h"
 #include "social/SocialFacebookManager.h"
 

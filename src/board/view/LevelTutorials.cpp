@@ -67,9 +67,8 @@ void CheckForMovesTrigger(const LevelDescription* level, int movesTaken)
 std::optional<int> RandomSeedFromTrigger(const LevelDescription* level)
 {
     std::optional<int> seed;
-    RunCallbackOnTriggerType(level, FUETriggerType::RandomSeed, [&](const FUETrigger& trigger) {
-        seed = seed.value_or(trigger.Sequence->RandomSeed);
-    });
+    RunCallbackOnTriggerType(level, FUETriggerType::RandomSeed,
+                             [&](const FUETrigger& trigger) { seed = seed.value_or(trigger.Sequence->RandomSeed); });
     return seed;
 }
 

@@ -52,7 +52,8 @@ LimitItem LimitItem::FromJson(const Engine::Json& json, Engine::ReadContext& con
     return NameAndNumber::Read(json).To<LimitItem, LimitDescription>(context);
 }
 
-LevelDescription::FUETrigger LevelDescription::FUETrigger::FromJson(const Engine::Json& json, Engine::ReadContext& context)
+LevelDescription::FUETrigger LevelDescription::FUETrigger::FromJson(const Engine::Json& json,
+                                                                    Engine::ReadContext& context)
 {
     FUETrigger trigger;
     Engine::TypeOf<DialogSequence*>().Read(&trigger.Sequence, json, context);

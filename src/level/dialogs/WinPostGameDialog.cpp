@@ -19,9 +19,10 @@ void WinPostGameDialog::Initialize()
 {
     GameOverDialog::Initialize();
     DynamicDifficulty::Instance().LoadDynamicDifficulty(currentLevel);
-    
+
     const auto& triggers = currentLevel->FUETriggers;
-    const auto trigger = std::ranges::find(triggers, LevelDescription::FUETriggerType::AtWinDialog, &LevelDescription::FUETrigger::Trigger);
+    const auto trigger = std::ranges::find(triggers, LevelDescription::FUETriggerType::AtWinDialog,
+                                           &LevelDescription::FUETrigger::Trigger);
     if (trigger != triggers.end() && trigger->Sequence && trigger->Sequence->IsDue()) {
         trigger->Sequence->Begin("LevelEnd");
     }

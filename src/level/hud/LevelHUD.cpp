@@ -201,8 +201,10 @@ void LevelHUD::ListenToGame()
 void LevelHUD::ListenToEvents()
 {
     IEventManager& events = App::EventManager();
-    events.RegisterListenerForEvent<Events::DialogSequenceStarted>(this, [this](auto&) { SetDialogSequenceShowing(true); });
-    events.RegisterListenerForEvent<Events::DialogSequenceEnded>(this, [this](auto&) { SetDialogSequenceShowing(false); });
+    events.RegisterListenerForEvent<Events::DialogSequenceStarted>(this,
+                                                                   [this](auto&) { SetDialogSequenceShowing(true); });
+    events.RegisterListenerForEvent<Events::DialogSequenceEnded>(this,
+                                                                 [this](auto&) { SetDialogSequenceShowing(false); });
     events.RegisterListenerForEvent<Events::LootAwarded>(this, &LevelHUD::HandleOnInGameCurrencyReward);
     events.RegisterListenerForEvent<WinCanStart>(this, &LevelHUD::HandleGameOverWinSequenceCanStart);
     events.RegisterListenerForEvent<LossCanStart>(this, &LevelHUD::HandleGameOverLossSequenceCanStart);

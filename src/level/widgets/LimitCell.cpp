@@ -60,9 +60,11 @@ std::vector<glm::ivec2> GridPositionsOf(const GoalDescription& goal)
 /// A goal's text is a clause, which needs a capital to stand alone.
 std::string HintFor(const GoalDescription& goal, int quantity)
 {
-    const std::string clause = quantity == 1 ? goal.GetSingularDescriptionString(1) : goal.GetDescriptionString(quantity);
+    const std::string clause =
+        quantity == 1 ? goal.GetSingularDescriptionString(1) : goal.GetDescriptionString(quantity);
     const auto continuesLetter = [](char byte) { return (byte & 0xC0) == 0x80; };
-    const auto rest = clause.empty() ? clause.end() : std::find_if_not(clause.begin() + 1, clause.end(), continuesLetter);
+    const auto rest =
+        clause.empty() ? clause.end() : std::find_if_not(clause.begin() + 1, clause.end(), continuesLetter);
     return Engine::Text::ToUpper(std::string(clause.begin(), rest)) + std::string(rest, clause.end());
 }
 
@@ -230,7 +232,8 @@ void LimitCell::StopHighlighting()
 {
     highlighting = false;
     Kestro::Audio::PlaySound(AudioEventList::PLAY_HUD_OBJECTIVEDISPLAY_BUTTON_SHADERSTOP);
-    if (const auto highlights = CellHighlightController::Instance(); std::exchange(ownsHighlights, false) && highlights) {
+    if (const auto highlights = CellHighlightController::Instance();
+        std::exchange(ownsHighlights, false) && highlights) {
         highlights->ClearHighlights();
     }
     Hud::Instance()->GetLevelHUD()->HideBoardText();

@@ -107,7 +107,8 @@ void CellHighlightController::RaiseConveyorsAt(glm::ivec2 position)
 void CellHighlightController::UpdateLayerToAboveDarkOverlay(Engine::SceneObject& object, int offset)
 {
     for (const auto& layer : object.FindAllInChildren<View::SetRenderLayer>()) {
-        if (std::ranges::count(alteredRenderLayers, layer) > 0) {
+        const bool hasRun = layer->GetNumericRenderLayer() != 0;
+        if (!hasRun || std::ranges::count(alteredRenderLayers, layer) > 0) {
             continue;
         }
         for (const auto& renderer : layer->Owner().FindAllInChildren<Engine::Renderer>(Engine::Inactive::Include)) {

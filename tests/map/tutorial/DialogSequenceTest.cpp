@@ -37,9 +37,9 @@ protected:
     DialogSequence& Make(std::string_view elements, std::string_view members = "")
     {
         const std::string name = fmt::format("Made{}_", made++);
-        Engine::Resources::AddText(name + ".assets.json",
-                                   fmt::format(R"({{"{}": {{"from": "BoardTutorial", {} "Elements": [{}]}}}})", name,
-                                               members, elements));
+        Engine::Resources::AddText(
+            name + ".assets.json",
+            fmt::format(R"({{"{}": {{"from": "BoardTutorial", {} "Elements": [{}]}}}})", name, members, elements));
         DialogSequence& sequence = Engine::Resources::Get<DialogSequence>(name);
         for (DialogElement& element : sequence.Elements) {
             element.DontShowDialog = true;
@@ -156,8 +156,8 @@ TEST_F(DialogSequenceTest, TriggersThatWaitForNothingChooseTheNextElement)
     };
     for (const auto& [trigger, parameters, expected] : cases) {
         SCOPED_TRACE(fmt::format("{} {}", trigger, parameters));
-        DialogSequence& sequence = Make(
-            fmt::format(R"({{"triggerToAdvance": "{}", "triggerParams": [{}]}}, {{}}, {{}}, {{}})", trigger, parameters));
+        DialogSequence& sequence = Make(fmt::format(
+            R"({{"triggerToAdvance": "{}", "triggerParams": [{}]}}, {{}}, {{}}, {{}})", trigger, parameters));
         sequence.Begin("Test");
         StepSeconds(0.2);
         EXPECT_EQ(sequence.CurrentIndex(), expected);
@@ -235,8 +235,8 @@ TEST_F(DialogSequenceTest, LiftsAButtonOutOfTheDarkAndPutsItBack)
     canvas->SetSortingOrder(5);
     const int place = button->SiblingIndex();
 
-    DialogSequence& sequence =
-        Make(R"json({}, {"triggerToAdvance": "WhitelistedButtonPress", "WhitelistObjectNames": ["AmberButton(Clone)"]})json");
+    DialogSequence& sequence = Make(
+        R"json({}, {"triggerToAdvance": "WhitelistedButtonPress", "WhitelistObjectNames": ["AmberButton(Clone)"]})json");
     sequence.Begin("Test");
     TapOn();
     EXPECT_EQ(canvas->SortingOrder(), 206);

@@ -20,7 +20,10 @@ class CloudPickedUpTrigger : public BaseFUEAdvancementTrigger {
 /// A cloud coming to rest on the anchor at that cell. Other drops are let pass.
 class CloudDroppedTrigger : public BaseFUEAdvancementTrigger {
 public:
-    std::string GetParameterUsageString() const override { return "0: int - X cell position of the target anchor\n1: int - Y cell position of target anchor"; }
+    std::string GetParameterUsageString() const override
+    {
+        return "0: int - X cell position of the target anchor\n1: int - Y cell position of target anchor";
+    }
 
 private:
     void Watch() override;

@@ -28,7 +28,10 @@ class CraftingClosed : public BaseFUEAdvancementTrigger {
 /// Makes a recipe's hurry free, and advances.
 class SetFreeHurryOfferTrigger : public BaseFUEAdvancementTrigger {
 public:
-    std::string GetParameterUsageString() const override { return "0: string - Key for the boost recipe that will be free"; }
+    std::string GetParameterUsageString() const override
+    {
+        return "0: string - Key for the boost recipe that will be free";
+    }
 
 private:
     void Watch() override;
@@ -37,7 +40,10 @@ private:
 /// Skips while the lab is at work or has a result.
 class SkipToIndexWhenAlreadyCraftingTrigger : public SkipTrigger {
 public:
-    std::string GetParameterUsageString() const override { return "0: int - index to jump to if the system is currently crafting"; }
+    std::string GetParameterUsageString() const override
+    {
+        return "0: int - index to jump to if the system is currently crafting";
+    }
 
 private:
     bool ShouldSkip() const override;
@@ -46,7 +52,10 @@ private:
 /// Skips while the lab has a result.
 class SkipToIndexIfCraftComplete : public SkipTrigger {
 public:
-    std::string GetParameterUsageString() const override { return "0: int - index to jump to if the system is finished crafting (complete)"; }
+    std::string GetParameterUsageString() const override
+    {
+        return "0: int - index to jump to if the system is finished crafting (complete)";
+    }
 
 private:
     bool ShouldSkip() const override;
@@ -55,7 +64,10 @@ private:
 /// Skips while an egg waits to be opened.
 class SkipToWhenEggIsWaiting : public SkipTrigger {
 public:
-    std::string GetParameterUsageString() const override { return "0: int - index to jump to when an egg is already waiting"; }
+    std::string GetParameterUsageString() const override
+    {
+        return "0: int - index to jump to when an egg is already waiting";
+    }
 
 private:
     bool ShouldSkip() const override;
@@ -64,7 +76,10 @@ private:
 /// Only advances: the live hub chooses its page by itself.
 class SetLiveHubOpeningTabTrigger : public BaseFUEAdvancementTrigger {
 public:
-    std::string GetParameterUsageString() const override { return "0: int - index of the page to open when next the livehub button is tapped"; }
+    std::string GetParameterUsageString() const override
+    {
+        return "0: int - index of the page to open when next the livehub button is tapped";
+    }
 
 private:
     void Watch() override { AdvanceAfter(0); }

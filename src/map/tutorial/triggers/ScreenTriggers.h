@@ -13,7 +13,10 @@ class TapTrigger : public BaseFUEAdvancementTrigger {
 /// A click on any button within the element's lifted objects.
 class WhitelistedButtonTrigger : public BaseFUEAdvancementTrigger {
 public:
-    std::string GetParameterUsageString() const override { return "0: float - delay, in seconds, after click before advancing"; }
+    std::string GetParameterUsageString() const override
+    {
+        return "0: float - delay, in seconds, after click before advancing";
+    }
 
 private:
     void Watch() override;
@@ -23,7 +26,10 @@ private:
 /// The load of a scene, or of a level, of that name in any case.
 class SceneLoadedTrigger : public BaseFUEAdvancementTrigger {
 public:
-    std::string GetParameterUsageString() const override { return "0: string - name of the scene that will be loaded\n1: float - second delay after scene load to advance"; }
+    std::string GetParameterUsageString() const override
+    {
+        return "0: string - name of the scene that will be loaded\n1: float - second delay after scene load to advance";
+    }
 
 private:
     void Watch() override;

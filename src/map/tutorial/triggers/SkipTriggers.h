@@ -23,7 +23,11 @@ private:
 /// Skips for a player who has enough of a boost.
 class SkipToIndexIfPowerInInventory : public SkipTrigger {
 public:
-    std::string GetParameterUsageString() const override { return "0: int - index to to jump to if player has inventory\n 1: string - boostName\n2: int - amount in inventory"; }
+    std::string GetParameterUsageString() const override
+    {
+        return "0: int - index to to jump to if player has inventory\n 1: string - boostName\n2: int - amount in "
+               "inventory";
+    }
 
 private:
     bool ShouldSkip() const override;
@@ -32,7 +36,10 @@ private:
 /// Skips once a boost is unlocked.
 class SkipToIndexIfPowerUnlocked : public SkipTrigger {
 public:
-    std::string GetParameterUsageString() const override { return "0: int - index to jump to if the boost is unlocked\n1: string - boostName"; }
+    std::string GetParameterUsageString() const override
+    {
+        return "0: int - index to jump to if the boost is unlocked\n1: string - boostName";
+    }
 
 private:
     bool ShouldSkip() const override;
@@ -41,7 +48,10 @@ private:
 /// Skips once a feature is unlocked.
 class SkipToIndexIfFeatureUnlocked : public SkipTrigger {
 public:
-    std::string GetParameterUsageString() const override { return "0: int - index to to jump to if player has feature unlocked\n 1: string - feature Key"; }
+    std::string GetParameterUsageString() const override
+    {
+        return "0: int - index to to jump to if player has feature unlocked\n 1: string - feature Key";
+    }
 
 private:
     bool ShouldSkip() const override;
@@ -50,7 +60,10 @@ private:
 /// Skips anywhere but on the map.
 class SkipToIndexIfInLevel : public SkipTrigger {
 public:
-    std::string GetParameterUsageString() const override { return "0: int - index to jump to if the system is in a level"; }
+    std::string GetParameterUsageString() const override
+    {
+        return "0: int - index to jump to if the system is in a level";
+    }
 
 private:
     bool ShouldSkip() const override;
