@@ -11,6 +11,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/text/TextRenderer.h"
 #include "features/constellations/ConstellationsPlayerProfile.h"
+#include "level/autoplay/AutoPlayTarget.h"
 #include "map/MapEvents.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
@@ -35,6 +36,7 @@ void LevelNode::Describe(Engine::Fields<LevelNode>& fields)
     fields.Add("levelNumber", &LevelNode::levelNumber);
     fields.Add("animator", &LevelNode::animator);
     fields.Add("timeDelayBetweenStars", &LevelNode::timeDelayBetweenStars);
+    fields.Method("OnClick", &LevelNode::OnClick);
 }
 
 void LevelNode::Initialize(LevelDescription* level, const NodeStateData& state)
@@ -73,6 +75,7 @@ void LevelNode::SetLevelText(int number)
 
 void LevelNode::PlayAnimation(NodeAnimationState state)
 {
+    Owner().FindOrAdd<AutoPlayTarget>()->SetEnabled(state == NodeAnimationState::Current);
     switch (state) {
     case NodeAnimationState::Locked:
         return animator->Play("Locked");
