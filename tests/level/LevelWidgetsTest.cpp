@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "level/widgets/LimitCell.h"
 #include "level/widgets/StarMeter.h"
+#include "map/tutorial/CellHighlightController.h"
 
 using namespace Tessarine;
 using namespace Testing;
@@ -41,11 +42,25 @@ TEST_F(LevelWidgetsTest, AGoalCellCountsDownOneByOneAndEndsInACheckmark)
     EXPECT_FALSE(GoalCell().Quantity->Owner().IsActiveSelf());
 }
 
+TEST_F(LevelWidgetsTest, HoldingAGoalPointsOutItsCells)
+{
+    SetRules({"CollectRed:30"}, {"Moves:9"});
+    PlayWithBoosts(PlainBoard);
+    Press(Engine::ScreenCenterOf(GoalCell().Owner()));
+    StepSeconds(1);
+    EXPECT_TRUE(CellHighlightController::Instance()->IsShowingHighlights());
+    Screenshot("goal-held");
+    Release();
+    Step();
+    EXPECT_FALSE(CellHighlightController::Instance()->IsShowingHighlights());
+}
+
 TEST_F(LevelWidgetsTest, TheMeterEarnsEachStarAtItsThreshold)
 {
     Level().ScoreBreaks = {1000, 2000, 4000};
     PlayWithBoosts(PlainBoard);
-    for (const auto& [score, stars, fill] : {std::tuple(999, 0, 0.28), {1000, 1, 0.28}, {3999, 2, 0.94}, {9000, 3, 1.0}}) {
+    for (const auto& [score, stars, fill] :
+         {std::tuple(999, 0, 0.28), {1000, 1, 0.28}, {3999, 2, 0.94}, {9000, 3, 1.0}}) {
         App::GameState().TriggerOnScoreUpdated(score);
         StepSeconds(3);
         Screenshot(fmt::format("meter-{}", score));
