@@ -1,7 +1,9 @@
 #include "FeaturesTest.h"
 
 #include "app/localization/ILocalizer.h"
+#include "content/levels/LevelDescription.h"
 #include "content/meta/AchievementDescription.h"
+#include "content/meta/MetagameDescription.h"
 #include "features/charms/CharmColor.h"
 #include "features/charms/CharmList.h"
 #include "features/charms/CharmSetDescription.h"
@@ -73,6 +75,20 @@ TEST_F(FeatureContentTest, ChestsHoldTheirOwnColourAndAchievementsTheGoldSets)
             EXPECT_EQ(charm.setDescription()->setColor, gold);
             EXPECT_EQ(charm.setDescription()->charms.at(static_cast<std::size_t>(tier)), &charm);
         }
+    }
+}
+
+TEST_F(FeatureContentTest, LevelsUnlockTheChestsTheSkyAndEveryHaloGem)
+{
+    std::set<std::string> unlocked;
+    for (const LevelDescription* level : Metagame().LevelsInCampaign()) {
+        for (const UnlockableInventoryItem* item : level->UnlockOnWin) {
+            unlocked.insert(item->Key());
+        }
+    }
+    EXPECT_THAT(unlocked, testing::IsSupersetOf({"TreasureChestUnlock", "ConstellationsFeatureUnlock"}));
+    for (const auto& ore : Metagame().Description().OreDefinitions) {
+        EXPECT_THAT(unlocked, testing::Contains(ore.TheItem->Key()));
     }
 }
 
