@@ -7,6 +7,7 @@
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
 #include "engine/scene/SceneObject.h"
+#include "features/constellations/ConstellationEvents.h"
 #include "map/MapController.h"
 #include "map/MapUIController.h"
 #include "map/islands/Island.h"
@@ -51,11 +52,22 @@ Engine::Routine PostLevelAnimateStars::RunStateCoroutine()
     }
 }
 
+void PostLevelFUE::Setup()
+{
+    App::EventManager().RegisterListenerForEvent<Events::ConstellationsDialogClosed>(
+        this, &PostLevelFUE::OnConstellationsClosed);
+}
+
+void PostLevelFUE::Cleanup()
+{
+    App::EventManager().UnregisterListenerForEvent<Events::ConstellationsDialogClosed>(
+        this, &PostLevelFUE::OnConstellationsClosed);
+}
+
 Engine::Routine PostLevelFUE::RunStateCoroutine()
 {
     IslandLoader::Instance().CurrentCampaignDescription()->TriggerFUE();
-    // TODO(constellations): stop waiting once ConstellationsDialogClosed has been sent.
-    co_await Engine::Until([] { return !FUEHelper::IsTutorialShowing(); });
+    co_await Engine::Until([&] { return constellationsHasClosed || !FUEHelper::IsTutorialShowing(); });
 }
 
 bool PostLevelChangeIsland::ShouldRun() const

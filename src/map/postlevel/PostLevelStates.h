@@ -4,6 +4,10 @@
 
 // The post-level states that belong to the map itself.
 
+namespace Tessarine::Events {
+struct ConstellationsDialogClosed;
+}
+
 namespace Tessarine::Map {
 
 /// Pops the new stars on the node of the level just won.
@@ -19,7 +23,15 @@ public:
     bool BlocksAllMapInput() const override { return false; }
 
 protected:
+    void Setup() override;
     Engine::Routine RunStateCoroutine() override;
+    void Cleanup() override;
+
+private:
+    void OnConstellationsClosed(const Events::ConstellationsDialogClosed&) { constellationsHasClosed = true; }
+
+    /// Closing the constellations ends the wait, even if the tutorial goes on.
+    bool constellationsHasClosed = false;
 };
 
 /// After an island's last level, congratulates the player and moves on: to the next island, or home from an event.
