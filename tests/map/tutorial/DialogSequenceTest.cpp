@@ -1,4 +1,3 @@
-#include "TutorialTest.h"
 #include "app/events/EventManager.h"
 #include "app/flow/ISceneNavigator.h"
 #include "app/ui/Hud.h"
@@ -11,6 +10,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/controls/Button.h"
 #include "map/tutorial/tooltips/TooltipDialog.h"
+#include "support/TutorialTest.h"
 
 #include <fmt/format.h>
 

@@ -1,5 +1,3 @@
-#include "TutorialTest.h"
-#include "app/flow/IGameStateProvider.h"
 #include "app/flow/ISceneNavigator.h"
 #include "app/localization/ILocalizer.h"
 #include "app/ui/Hud.h"
@@ -7,25 +5,14 @@
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
 #include "level/boosts/Boosts.h"
-#include "map/MapUIController.h"
 #include "profile/LevelProgress.h"
+#include "support/TutorialTest.h"
 
 namespace Tessarine {
 namespace {
 
 class NewPlayerTest : public TutorialTest {
 protected:
-    static CampaignList& Saga() { return *App::LocalPlayer().Metagame().MainCampaign(); }
-    static void WaitForTutorial() { ASSERT_TRUE(WaitUntil(Running)); }
-
-    static void PlayFromTitle()
-    {
-        StepSeconds(4);
-        Testing::TapNamed("PlayButton");
-        WaitForScene("GameScene");
-        WaitForTutorial();
-    }
-
     static void EnterLevel(int index)
     {
         const auto previous = View::ViewBoard::Instance();
@@ -49,76 +36,7 @@ protected:
         App::SceneNavigator().GoToMap();
         stillDue ? WaitForTutorial() : WaitForMap();
     }
-
-    static void WaitForMap()
-    {
-        WaitForScene("IslandMapMain");
-        EXPECT_TRUE(WaitUntil([] {
-            const auto controls = Map::MapUIController::Instance();
-            return controls && !controls->MapTapInputDisabled() && !controls->HudInputDisabled();
-        }));
-        StepSeconds(2);
-    }
-
-    static void FollowHintsUntilWon()
-    {
-        while (!App::GameState().GameOver()) {
-            const auto isHinted = [] { return Board().IsAtRest() && Board().CurrentHint.first; };
-            ASSERT_TRUE(StepUntil([&] { return App::GameState().GameOver() || isHinted(); }, 30));
-            if (!App::GameState().GameOver()) {
-                const auto [from, to] = Board().CurrentHint;
-                Drag({from->X, from->Y}, {to->X, to->Y});
-                StepSeconds(1);
-            }
-        }
-    }
-
-    static void ReadPage(const std::string& scene)
-    {
-        WaitForScene(scene);
-        StepSeconds(1);
-        Testing::Tap(Engine::Vec2(100, 100));
-        StepSeconds(4);
-        ASSERT_EQ(SceneName(), scene) << "a tap before the page is told does not turn it";
-        Testing::Screenshot(scene);
-    }
 };
-
-TEST_F(NewPlayerTest, IsLedFromTheTitleThroughTheIntroToTheMap)
-{
-    BootToTitle();
-    // The hints alone are not sure to win it in time.
-    Saga().LevelDescriptionFromIndex(1)->Limits.front().Value = 99;
-    PlayFromTitle();
-    FollowTutorial();
-    ExpectNothingLeft();
-    FollowHintsUntilWon();
-    WaitForTutorial();
-    FollowTutorial();
-
-    for (const char* page : {"Intro_page_1", "Intro_page_2"}) {
-        ReadPage(page);
-        Testing::Tap(Engine::Vec2(100, 100));
-    }
-    WaitForScene("GameScene");
-    EXPECT_EQ(App::SceneNavigator().CurrentLevelIndex(), 1);
-    WaitForTutorial();
-    FollowTutorial();
-    FollowHintsUntilWon();
-    ASSERT_TRUE(WaitUntil([] { return DialogManager::Instance()->AreDialogsOpen(); }));
-    StepSeconds(6);
-    Testing::PressBack();
-
-    WaitForScene("IslandMapMain");
-    WaitForTutorial();
-    EXPECT_EQ(Running(), DialogSequences::Map_Start());
-    FollowTutorial();
-    EXPECT_TRUE(DialogManager::Instance()->AreDialogsOpen()) << "the next level's dialog";
-    EXPECT_FALSE(DialogSequenceList::IsAnyDialogSequencePartiallyComplete());
-    Testing::PressBack();
-    WaitForMap();
-    ExpectNothingLeft();
-}
 
 TEST_F(NewPlayerTest, MayQuitTheFirstLevelAtEveryStepAndStartAgain)
 {

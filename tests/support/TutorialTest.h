@@ -4,10 +4,12 @@
 #include "app/IPlayer.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
+#include "content/levels/CampaignList.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "level/input/BoardTouchControl.h"
+#include "map/MapUIController.h"
 #include "map/tutorial/CellHighlightController.h"
 #include "map/tutorial/DialogBubble.h"
 #include "map/tutorial/DialogSequences.h"
@@ -27,6 +29,27 @@ protected:
 
     static Meta::IPlayerInventory& Inventory() { return App::LocalPlayer().Profile().GetInventory(); }
     static DialogSequence* Running() { return FUEHelper::Instance()->CurrentSequence(); }
+
+    static CampaignList& Saga() { return *App::LocalPlayer().Metagame().MainCampaign(); }
+    static void WaitForTutorial() { ASSERT_TRUE(WaitUntil(Running)); }
+
+    static void PlayFromTitle()
+    {
+        StepSeconds(4);
+        Testing::TapNamed("PlayButton");
+        WaitForScene("GameScene");
+        WaitForTutorial();
+    }
+
+    static void WaitForMap()
+    {
+        WaitForScene("IslandMapMain");
+        EXPECT_TRUE(WaitUntil([] {
+            const auto controls = Map::MapUIController::Instance();
+            return controls && !controls->MapTapInputDisabled() && !controls->HudInputDisabled();
+        }));
+        StepSeconds(2);
+    }
 
     static Engine::Vec2 PointOf(glm::ivec2 cell)
     {
