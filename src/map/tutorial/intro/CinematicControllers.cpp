@@ -17,6 +17,7 @@ namespace Tessarine {
 void CinematicControllerBase::Describe(Engine::Fields<CinematicControllerBase>& fields)
 {
     fields.Add("RequireEnabledBeforeUserTap", &CinematicControllerBase::RequireEnabledBeforeUserTap);
+    fields.Method("OnClick", &CinematicControllerBase::FakeTouch);
 }
 
 void CinematicControllerBase::OnEnable()
