@@ -30,6 +30,8 @@ constexpr float KickStrength = 0.03f;
 constexpr float KickDamping = 8;
 constexpr float ShakeRiseSeconds = 0.1f;
 constexpr float ShakeFallSeconds = 0.2f;
+/// In cells. A harder shake would throw the board off the screen.
+constexpr float HardestShake = 0.12f;
 constexpr int FadeSteps = 15;
 constexpr float WebGLSetbackOffset = -2.7f;
 constexpr float WebGLSetbackThreshold = 8;
@@ -153,7 +155,7 @@ void CameraController::ShakeForSeconds(float intensity, float seconds)
 
 Routine CameraController::Shake(float intensity, float seconds)
 {
-    ShakeShakeShake::Begin(cameraShakePivot, intensity, ShakeRiseSeconds, 1);
+    ShakeShakeShake::Begin(cameraShakePivot, std::min(intensity, HardestShake), ShakeRiseSeconds, 1);
     co_await Seconds(seconds);
     ShakeShakeShake::Stop(cameraShakePivot, ShakeFallSeconds);
 }
