@@ -20,6 +20,8 @@
 #include "level/boosts/Boosts.h"
 #include "level/dialogs/GameOverDialog.h"
 #include "level/input/BoardTouchControl.h"
+#include "map/tutorial/DialogSequence.h"
+#include "map/tutorial/FUEHelper.h"
 #include "profile/IPlayerInventory.h"
 #include "profile/IPlayerProfile.h"
 
@@ -39,6 +41,7 @@ constexpr int DrawsPerBoost = 40;
 constexpr float WatchdogSeconds = 10;
 constexpr float CloudDragSeconds = 0.75f;
 constexpr float SecondsAfterBoost = 5;
+constexpr float TutorialPatienceSeconds = 3;
 
 Engine::Handle<AutoPlay>& Current()
 {
@@ -72,6 +75,13 @@ bool IsGameWon()
 bool HasMovesToSpare()
 {
     return !IsGameWon() && GetMovesLeft() > 1;
+}
+
+/// The sequence on screen, if any, and the index of its element.
+std::pair<DialogSequence*, int> CurrentTutorialStep()
+{
+    DialogSequence* sequence = FUEHelper::Instance() ? FUEHelper::Instance()->CurrentSequence() : nullptr;
+    return {sequence, sequence ? sequence->CurrentIndex() : 0};
 }
 
 int DetermineLevelDifficulty(const ViewBoard& board)
@@ -160,6 +170,7 @@ void AutoPlay::OnFirstRun()
     }
     StartRoutine(AnnounceWhenInitialized());
     StartRoutine(Play());
+    StartRoutine(SkipTutorialStepsThatWait());
 }
 
 void AutoPlay::OnApplicationQuit()
@@ -219,6 +230,18 @@ void AutoPlay::ClickAutoPlayTarget()
     if (!targetSets.IsEmpty() && now - LastSimulatedClickTime >= TimeBetweenSimulatedClicks) {
         LastSimulatedClickTime = now;
         targetSets.ClickOne();
+    }
+}
+
+Routine AutoPlay::SkipTutorialStepsThatWait()
+{
+    // A step may ask for what this player never does, such as a tap on the boost wheel.
+    for (;;) {
+        const auto step = CurrentTutorialStep();
+        co_await Engine::RealSeconds(TutorialPatienceSeconds);
+        if (step.first && step == CurrentTutorialStep()) {
+            step.first->Advance();
+        }
     }
 }
 

@@ -43,6 +43,7 @@ private:
     Engine::Routine AnnounceWhenInitialized();
     Engine::Routine Play();
     void ClickAutoPlayTarget();
+    Engine::Routine SkipTutorialStepsThatWait();
 
     void ConnectBoard(Engine::Handle<View::ViewBoard> board);
     void DisconnectBoard();
