@@ -16,7 +16,7 @@ namespace {
 
 constexpr const char* Loopback = "127.0.0.1";
 constexpr std::string_view FaultRoutes = "/faults/";
-constexpr std::size_t HistoryLength = 500;
+constexpr std::size_t HistoryLength = 100;
 constexpr std::size_t LargestRequest = 16 << 20;
 /// A held answer occupies a thread, so there are more than the work itself needs.
 constexpr std::size_t ThreadCount = 16;
