@@ -49,7 +49,8 @@ protected:
         Level();
         BootToTitle();
         WaitUntil([] { return Tessarine::Hud::Instance()->FinishedLoadingTitleScreenSequence(); });
-        for (const Tessarine::BoostDescription* boost : std::span(Tessarine::Boosts::All()->Items()).first(boostCount)) {
+        for (const Tessarine::BoostDescription* boost :
+             std::span(Tessarine::Boosts::All()->Items()).first(boostCount)) {
             Inventory().Unlock(boost);
             Inventory().SetInventoryDirectForCheat(boost, Stock);
         }

@@ -1,8 +1,8 @@
 #include "BoostTest.h"
 
+#include "board/model/spawning/FixtureDefinition.h"
 #include "content/descriptors/Descriptors.h"
 #include "engine/assets/Resources.h"
-#include "board/model/spawning/FixtureDefinition.h"
 #include "level/boosts/effects/BoardEffects.h"
 #include "level/boosts/effects/GemEffects.h"
 #include "level/boosts/effects/SuperBoostEffects.h"

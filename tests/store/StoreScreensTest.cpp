@@ -26,7 +26,8 @@ protected:
     void ShowWidgets()
     {
         Arrive();
-        Instantiate(Engine::LoadTemplate("LivesAndCoins"), Hud::Instance()->ScalingAnchor)->SetAnchoredPosition({0, 860});
+        Instantiate(Engine::LoadTemplate("LivesAndCoins"), Hud::Instance()->ScalingAnchor)
+            ->SetAnchoredPosition({0, 860});
         Step(2);
     }
 
@@ -130,8 +131,8 @@ TEST_F(StoreScreensTest, TheLivesTabSellsTheNextHeartWhileThereIsOne)
 TEST_F(StoreScreensTest, TheServerCanRunASaleAndWithdrawAnItem)
 {
     Launch();
-    Server().Find<StandIns::ConfigurationService>()->Publish(
-        "tunables.json", fmt::format(R"({{
+    Server().Find<StandIns::ConfigurationService>()->Publish("tunables.json",
+                                                             fmt::format(R"({{
             "BoolProperties": [{{"name": "saleTag", "value": true}}],
             "StringProperties": [
                 {{"name": "storeSaleStart", "value": "2000-01-01 00:00:00"}}, {{"name": "storeSaleEnd", "value": "{}"}},
@@ -139,7 +140,7 @@ TEST_F(StoreScreensTest, TheServerCanRunASaleAndWithdrawAnItem)
                 {{"name": "infiniteHeartsStoreItem[1]", "value": ""}}
             ]
         }})",
-                                     StartTime().AddHours(27).ToString()));
+                                                                         StartTime().AddHours(27).ToString()));
     OpenStore();
     Screenshot("store-sale");
     EXPECT_TRUE(IsShowing("AddCoinsButton/Sale"));

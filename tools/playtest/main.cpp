@@ -48,7 +48,8 @@ std::vector<TestGame> ListGames(const Options& options)
             game.level = level;
             game.seed += static_cast<std::uint64_t>(number);
             if (!options.screenshotFolder.empty()) {
-                game.screenshotPath = fmt::format("{}/level-{}-seed-{}.png", options.screenshotFolder, level, game.seed);
+                game.screenshotPath =
+                    fmt::format("{}/level-{}-seed-{}.png", options.screenshotFolder, level, game.seed);
             }
         }
     }

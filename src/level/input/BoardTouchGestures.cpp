@@ -146,7 +146,8 @@ void BoardTouchControl::OnTouchDownHammer(Vec2 position)
 
 bool BoardTouchControl::TryPick(CellHandle cell)
 {
-    if (const View::ObjectHandle indicator = BoardProperties::Instance()->MultiSelectPrefab; indicator && !MultiSelect) {
+    if (const View::ObjectHandle indicator = BoardProperties::Instance()->MultiSelectPrefab;
+        indicator && !MultiSelect) {
         MultiSelect = Instantiate(indicator)->Find<MultiSelectIndicator>();
     }
     if (!MultiSelect || !MultiSelect->TryAddCell(cell, PendingBoost->CustomCellIndicator)) {

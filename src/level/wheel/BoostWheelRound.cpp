@@ -133,7 +133,8 @@ void BoostWheelRound::CenterOnBoost(const BoostDescription* boost)
 {
     // Counted along the boosts, not the anchors: there may be more boosts than one turn of the dial holds.
     if (const std::optional<int> place = PlaceOf(boost); place && CanTurn()) {
-        const float slots = std::remainder(static_cast<float>(*place - CenterPlace), static_cast<float>(boostData.size()));
+        const float slots =
+            std::remainder(static_cast<float>(*place - CenterPlace), static_cast<float>(boostData.size()));
         TweenRotate(currentIndexRotation + slots * DegreesPerIcon() - angle, ShortestTurnSeconds);
     }
 }

@@ -2,13 +2,13 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
+#include "app/events/EventManager.h"
 #include "app/ui/widgets/CollectionCell.h"
 #include "content/items/InventoryItem.h"
 #include "engine/ui/layout/GridLayout.h"
 #include "engine/util/OrderedMap.h"
 #include "level/dialogs/GameOverDialog.h"
 #include "profile/IMetagame.h"
-#include "app/events/EventManager.h"
 #include "profile/IPlayerProfile.h"
 #include "store/StoreEvents.h"
 

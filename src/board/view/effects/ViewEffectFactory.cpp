@@ -168,7 +168,8 @@ std::string ViewEffectFactory::GetPhoenixViewEffectPrefabConceptId() const
 
 std::string ViewEffectFactory::GetRainDeerViewEffectPrefabConceptId() const
 {
-    return isHighDetail ? Bundles::SuperBoostAssetGroup::RaindeerAsset : Bundles::SuperBoostAssetGroup::RaindeerLowAsset;
+    return isHighDetail ? Bundles::SuperBoostAssetGroup::RaindeerAsset
+                        : Bundles::SuperBoostAssetGroup::RaindeerLowAsset;
 }
 
 const Model::ISpawnablePiece* ViewEffectFactory::GetHyperCubePrefab() const
