@@ -5,6 +5,7 @@
 #include "board/view/ViewCell.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Graphics.h"
 #include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Texture.h"
@@ -150,6 +151,22 @@ TEST_F(CameraTest, StaysDarkUntilTheLastRequestEnds)
     CameraController::EndDark();
     StepSeconds(1);
     EXPECT_FALSE(FindObject("DarkenCamera"));
+}
+
+TEST_F(CameraTest, DetonationsAreDrawnOnceWhetherDarkOrNot)
+{
+    Play(PlainBoard);
+    const auto camerasDrawingThem = [] {
+        return std::ranges::count_if(Graphics::Instance().Cameras(), [](const Camera* camera) {
+            return camera->Layers().Contains(Layers::IndexOf("Board Detonations"));
+        });
+    };
+    CameraController::BeginDark();
+    StepSeconds(1);
+    EXPECT_EQ(camerasDrawingThem(), 1);
+    CameraController::EndDark();
+    StepSeconds(1);
+    EXPECT_EQ(camerasDrawingThem(), 1);
 }
 
 TEST_F(CameraTest, ComesBackToRestAfterAZoomAKickAndAShake)

@@ -26,6 +26,7 @@ using namespace Engine;
 namespace {
 
 constexpr std::string_view OverlayLayerName = "Board Overlay";
+constexpr std::string_view DetonationLayerName = "Board Detonations";
 constexpr float KickStrength = 0.03f;
 constexpr float KickDamping = 8;
 constexpr float ShakeRiseSeconds = 0.1f;
@@ -178,7 +179,7 @@ void CameraController::EndDark()
 
 Routine CameraController::Darken()
 {
-    darkenCamera->SetActive(true);
+    SetDarkenCameraActive(true);
     darkenCamera->SetLocalPosition({});
     co_await FadeQuad(quad->OwnMaterial().color, darkColor);
 }
@@ -186,7 +187,17 @@ Routine CameraController::Darken()
 Routine CameraController::Brighten()
 {
     co_await FadeQuad(darkColor, Color::Clear());
-    darkenCamera->SetActive(false);
+    SetDarkenCameraActive(false);
+}
+
+/// The darken camera takes the detonations over, or they would all be drawn twice: under the dark and above it.
+void CameraController::SetDarkenCameraActive(bool isActive)
+{
+    darkenCamera->SetActive(isActive);
+    const auto camera = Owner().Find<Camera>();
+    const std::uint32_t detonations = LayerMask::Of(Layers::IndexOf(DetonationLayerName)).bits;
+    const std::uint32_t others = camera->Layers().bits & ~detonations;
+    camera->SetLayers({isActive ? others : others | detonations});
 }
 
 Routine CameraController::FadeQuad(Color from, Color to)

@@ -61,6 +61,7 @@ private:
     void UpdateKick();
     void UpdateZoom();
     void MoveTo(Engine::Vec3 target, float duration);
+    void SetDarkenCameraActive(bool isActive);
     void CountOverlayUses(int change);
     Engine::Rect BoundsOf(const ViewCells& cells) const;
     Engine::Routine Shake(float intensity, float seconds);
