@@ -64,9 +64,8 @@ public:
     ObjectHandle GetLevelHUDObject() const { return LevelHUDObject; }
     Engine::Handle<LevelHUD> GetLevelHUD() const;
     ObjectHandle ShowPregameDialog(LevelDescription* level);
-    /// Where collected halo gems fly; false while crafting does not show.
+    /// Where collected halo gems fly; false before the first level.
     ObjectHandle GetCraftingGemTarget() const { return craftingGemTarget; }
-    void SetCraftingGemTarget(ObjectHandle target) { craftingGemTarget = target; }
 
     /// The settings dialog that suits the platform.
     ObjectHandle GetMapSettingsDialogPrefab() const;

@@ -10,6 +10,7 @@
 #include "app/platform/os/TessarineLumensOrreryPlatform.h"
 #include "app/ui/dialogs/DialogManager.h"
 #include "board/view/ViewBoard.h"
+#include "features/crafting/CraftingGemTarget.h"
 #include "level/LevelEvents.h"
 #include "level/LevelQueries.h"
 #include "level/dialogs/ObjectiveBanner.h"
@@ -81,7 +82,10 @@ void Hud::UpdateCraftingVisibility()
     const bool showsCrafting = crafter && crafter->ShouldShowCraftingUI();
     CraftingParent->SetActive(showsCrafting);
     CraftingDisabledParent->SetActive(!showsCrafting);
-    // TODO(crafting): host the crafting panel, and remember the active parent's CraftingGemTarget.
+    // TODO(crafting): host the crafting panel.
+    const ObjectHandle shownParent = showsCrafting ? CraftingParent : CraftingDisabledParent;
+    const auto target = shownParent->FindInChildren<CraftingGemTarget>();
+    craftingGemTarget = target ? ObjectHandle(target->Owner()) : ObjectHandle();
 }
 
 Hud::ObjectHandle Hud::GetMapSettingsDialogPrefab() const

@@ -289,6 +289,7 @@ void ViewBoard::HandleOnWinGame()
     BoardTouchControl::Instance()->DisableControlGameOver();
     FireFUETrigger(FUETriggerType::GameEnd);
     DisableHint();
+    CurrentHint = {};
 }
 
 void ViewBoard::HandleOnLoseGame(LossDescription* /*reason*/)
@@ -349,10 +350,16 @@ void ViewBoard::DisplayHint(CellHandle cellA, CellHandle cellB, ViewPieces poten
         hintPrefabInstance = Instantiate(hintPrefab)->Find<HintEffect>();
     }
 
+    // The model runs ahead of the view, so it may have picked a move before the win was seen.
+    if (won) {
+        cellA = {};
+        cellB = {};
+    }
     const bool isShown = cellA && cellB;
     CurrentHint = isShown ? std::pair(cellA, cellB) : std::pair<CellHandle, CellHandle>();
     currentPotentialMatch = isShown ? std::move(potentialMatch) : ViewPieces();
-    if (hintPrefabInstance && isShown) {
+    const bool areHintsEnabled = MoveChooser().PickMode != Model::MoveChooser::Mode::DisablePicking;
+    if (hintPrefabInstance && isShown && areHintsEnabled) {
         hintPrefabInstance->Reset(cellA, cellB, currentPotentialMatch);
     } else if (hintPrefabInstance) {
         hintPrefabInstance->Hide();

@@ -6,6 +6,7 @@
 #include "board/model/ModelCell.h"
 #include "board/view/GameUtils.h"
 #include "board/view/ViewCell.h"
+#include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
@@ -48,6 +49,10 @@ void CollectBlingAction::Execute()
     const ObjectHandle item = Instantiate(effectPrefab, Engine::Vec3(start, 0), Engine::NO_ROTATION, levelHud);
     item->SetLocalScale(1);
     item->Find<Engine::Image>()->SetSprite(Engine::Handle<Engine::Sprite>(baseSprite));
+
+    if (const auto welcome = destination->Find<Engine::Animator>()) {
+        welcome->SetTrigger("Expect");
+    }
 
     const auto swoop = item->Add<SwoopToGameObject>();
     swoop->target = destination;

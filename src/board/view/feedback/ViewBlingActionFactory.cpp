@@ -180,7 +180,7 @@ void ViewBlingActionFactory::CreatePortalHintBlingAction(IBoardEvent* fence,
                                                          const PortalHintBlingParameters& parameters)
 {
     WhenFinished(fence, [=, this] {
-        if (const CellHandle exit = board.FromHandle(parameters.PortalDestination)) {
+        if (const CellHandle exit = board.FromHandle(parameters.PortalDestination); exit && !board.Won()) {
             PortalHintVisualization::ShowLinks(*exit, parameters.FlipSpline, parameters.StartDelay);
         }
     });
