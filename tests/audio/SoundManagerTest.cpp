@@ -13,6 +13,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/save/LocalStorage.h"
 
 namespace Kestro::Audio {
 namespace {
@@ -118,6 +119,23 @@ TEST_F(AudioTest, VolumesAreKeptInTheProfileAndRestoredFromIt)
     const MixManager nextRun(*Sound().SoundEngine(), Sound());
     EXPECT_EQ(nextRun.GetMusicVolume(), 30);
     EXPECT_EQ(ValueOf(AudioRTPCList::OPTIONS_MUSIC_VOLUME), 30);
+    EXPECT_EQ(ValueOf(AudioRTPCList::OPTIONS_SFX_VOLUME), 60);
+}
+
+TEST_F(AudioTest, VolumesOutliveTheProcess)
+{
+    const auto earlierRun = [this] {
+        Start();
+        SoundManager::GetMixManager()->SetMusicVolume(0);
+        SoundManager::GetMixManager()->SetSFXVolume(60);
+        StepSeconds(2 * Tessarine::Persistence::LocalStorage::LocalSaveFrequency);
+        std::_Exit(0);
+    };
+    ASSERT_EXIT(earlierRun(), testing::ExitedWithCode(0), "");
+
+    Start();
+    EXPECT_TRUE(SoundManager::GetMixManager()->isMusicMuted());
+    EXPECT_EQ(ValueOf(AudioRTPCList::OPTIONS_MUSIC_VOLUME), 0);
     EXPECT_EQ(ValueOf(AudioRTPCList::OPTIONS_SFX_VOLUME), 60);
 }
 

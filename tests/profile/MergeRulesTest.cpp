@@ -61,6 +61,9 @@ TEST_F(MergeRulesTest, ProfileTakesTheCloudsSettingsAndTheLaterProgress)
     PlayerProfileData server;
     sent.MusicVolume = 10;
     server.MusicVolume = 60;
+    sent.SFXVolume = 20;
+    server.VoiceVolume = 30;
+    sent.HasOptedOut = true;
     sent.WebGLTermsOfServiceAccepted = true;
     sent.ProfileCounters = {{"both", 7}};
     server.ProfileCounters = {{"both", 5}, {"theirs", 1}};
@@ -72,6 +75,9 @@ TEST_F(MergeRulesTest, ProfileTakesTheCloudsSettingsAndTheLaterProgress)
 
     PlayerProfileData merged = PlayerProfileData::ProfileResolve({}, sent, server);
     EXPECT_EQ(merged.MusicVolume, 60);
+    EXPECT_EQ(merged.SFXVolume, 20);
+    EXPECT_EQ(merged.VoiceVolume, 30);
+    EXPECT_TRUE(merged.HasOptedOut);
     EXPECT_TRUE(merged.WebGLTermsOfServiceAccepted);
     EXPECT_EQ(merged.ProfileCounters, (PersistableIntDictionary{{"both", 7}, {"theirs", 1}}));
     EXPECT_EQ(merged.ActiveCrafts["0"].RecipeKey, "ours");

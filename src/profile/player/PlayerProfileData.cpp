@@ -89,11 +89,12 @@ void PlayerProfileData::Describe(Engine::Fields<PlayerProfileData>& fields)
     fields.Add("LastGameGoldUsed", &PlayerProfileData::LastGameGoldUsed);
 }
 
-PlayerProfileData PlayerProfileData::ProfileResolve(const PlayerProfileData& /*last*/, const PlayerProfileData& sent,
+PlayerProfileData PlayerProfileData::ProfileResolve(const PlayerProfileData& last, const PlayerProfileData& sent,
                                                     const PlayerProfileData& server)
 {
     PlayerProfileData merged;
     merged.TakeSettingsFrom(server);
+    merged.KeepChoicesMadeSince(last, sent);
     merged.WebGLTermsOfServiceAccepted = server.WebGLTermsOfServiceAccepted || sent.WebGLTermsOfServiceAccepted;
     merged.ActiveCrafts = LaterCrafts(sent.ActiveCrafts, server.ActiveCrafts);
     merged.ProfileCounters = Persistence::UnionOfLargest(server.ProfileCounters, sent.ProfileCounters);
@@ -127,6 +128,24 @@ void PlayerProfileData::TakeSettingsFrom(const PlayerProfileData& other)
     RecentlyUsedCharms = other.RecentlyUsedCharms;
     RecentlyUnlockedCharms = other.RecentlyUnlockedCharms;
     GovID = other.GovID;
+}
+
+/// A choice that has not reached the cloud yet stands, unless another device has changed the same one.
+void PlayerProfileData::KeepChoicesMadeSince(const PlayerProfileData& last, const PlayerProfileData& device)
+{
+    const auto keep = [&](auto choice) {
+        if (this->*choice == last.*choice) {
+            this->*choice = device.*choice;
+        }
+    };
+    using Data = PlayerProfileData;
+    for (const auto volume : {&Data::SFXVolume, &Data::MusicVolume, &Data::VoiceVolume}) {
+        keep(volume);
+    }
+    for (const auto toggle : {&Data::LivesNote, &Data::CraftingNote, &Data::DailyChallengesNote,
+                              &Data::SurpriseChickenNote, &Data::TreasureChestsNote, &Data::HasOptedOut}) {
+        keep(toggle);
+    }
 }
 
 void PlayerProfileData::TakeLastGameFrom(const PlayerProfileData& other)

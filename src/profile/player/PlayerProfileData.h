@@ -39,7 +39,8 @@ public:
     static constexpr float FULL_VOLUME = 100;
 
     static void Describe(Engine::Fields<PlayerProfileData>& fields);
-    /// The cloud's settings win. Of counters the larger is kept, and of crafts, expiries and lives the later.
+    /// The cloud's settings win, but for choices that only this device has changed. Of counters the larger is kept,
+    /// and of crafts, expiries and lives the later.
     static PlayerProfileData ProfileResolve(const PlayerProfileData& last, const PlayerProfileData& sent,
                                             const PlayerProfileData& server);
 
@@ -97,6 +98,7 @@ public:
 private:
     int GetOrCreate(Persistence::PersistableIntDictionary& values, const std::string& key);
     void TakeSettingsFrom(const PlayerProfileData& other);
+    void KeepChoicesMadeSince(const PlayerProfileData& last, const PlayerProfileData& device);
     void TakeLastGameFrom(const PlayerProfileData& other);
 };
 
