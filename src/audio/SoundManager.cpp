@@ -267,6 +267,7 @@ void SoundManager::HandleOnScoreWillBecomeFinal(bool win, int /*score*/, int /*s
 {
     if (win) {
         PlaySoundEvent(AudioEventList::PLAY_GEM_SWAP_SUCCESS_LASTHURRAHWIN);
+        PlaySoundEvent(AudioEventList::SET_GAMEPLAY_STATE_GAMEPLAY_WIN);
     }
 }
 

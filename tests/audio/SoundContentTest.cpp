@@ -1,9 +1,12 @@
 #include "audio/AudioEventList.h"
 #include "engine/assets/Resources.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/sound/EventPlayer.h"
 #include "engine/time/Clock.h"
 #include "engine/util/Text.h"
+#include "level/dialogs/GameOverDialog.h"
 #include "support/LevelTest.h"
+#include "support/engine/Finger.h"
 #include "support/engine/Recording.h"
 
 #include <regex>
@@ -99,6 +102,48 @@ TEST_F(PlayedLevelSoundTest, SwapsAndMatchesStandOutFromTheMusicWithoutClipping)
         }
     }
     EXPECT_LT(recording.Peak(), 0.9);
+}
+
+TEST_F(PlayedLevelSoundTest, AWinPlaysItsFireworksToTheVictoryMusicAndReachesItsDialog)
+{
+    options.soundPath = Testing::ScratchDirectory() + "/win.wav";
+    SetRules({"CollectRed:3"}, {"Moves:6"});
+    Play(R"(
+        r r b y p g
+        g b r p y o
+        y p o b g y
+    )");
+    Engine::EventPlayer& player = Engine::EventPlayer::Instance();
+    std::set<std::string> events;
+    player.EventPlayed.Add(this, [&](const std::string& event, const std::string&) { events.insert(event); });
+
+    Board().BoardSwapCommand(Cell("c2"), Cell("c1"));
+
+    EXPECT_TRUE(StepUntil([&] { return player.CurrentPiece() == "Victory"; }));
+    ASSERT_TRUE(WaitUntil([] { return Engine::Stage().FindInChildren<Tessarine::GameOverDialog>() != nullptr; }));
+    StepSeconds(2);
+    player.Terminate();
+    EXPECT_THAT(events, testing::Contains("PLAY_LASTHURRAH_FIREWORK_INITIAL"));
+    const Testing::Recording recording(options.soundPath);
+    const int end = static_cast<int>(recording.Seconds());
+    for (int second = end - 6; second < end; ++second) {
+        EXPECT_GT(recording.Loudness(second, second + 1), 0.01) << second << " of " << end;
+    }
+    EXPECT_LT(recording.Peak(), 0.9);
+}
+
+TEST_F(PlayedLevelSoundTest, TheLoseDialogBringsTheDefeatMusic)
+{
+    SetRules({"CollectRed:300"}, {"Moves:1"});
+    Play("r r b y p g\ng b r p y o\ny p o b g y");
+    Board().BoardSwapCommand(Cell("c2"), Cell("c1"));
+
+    // The back key declines whatever is offered on the way.
+    const auto hasLost = [] { return Engine::Stage().FindInChildren<Tessarine::GameOverDialog>() != nullptr; };
+    for (int offer = 0; offer < 4 && !WaitUntil(hasLost, 12); ++offer) {
+        Testing::PressBack();
+    }
+    EXPECT_TRUE(StepUntil([] { return Engine::EventPlayer::Instance().CurrentPiece() == "Defeat"; }, 5));
 }
 
 } // namespace
