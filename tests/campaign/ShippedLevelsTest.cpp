@@ -21,7 +21,7 @@ class ShippedLevelsTest : public Testing::LevelTest, public testing::WithParamIn
 protected:
     static void Enter(LevelDescription& level)
     {
-        constexpr double SecondsToUncover = 4;
+        constexpr double SecondsForTheBanners = 7;
         level.FUETriggers.clear();
         level.RequiresLives = false;
         EnterLevelDirectly(level);
@@ -29,7 +29,9 @@ protected:
             const auto board = View::ViewBoard::Instance();
             return board && board->TheLevelDescription == &level && board->IsAtRest();
         }));
-        StepSeconds(SecondsToUncover);
+        // A hint would nudge two gems out of their places.
+        Board().DisableHint();
+        StepSeconds(SecondsForTheBanners);
         Settle();
     }
 

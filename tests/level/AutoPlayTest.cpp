@@ -25,6 +25,16 @@ TEST_F(AutoPlayTest, PlaysToTheEndWithItsBoostsAndThenStops)
     EXPECT_FALSE(AutoPlay::IsAutoPlayEnabled());
 }
 
+TEST_F(AutoPlayTest, NoBoostIsSpentOnAGameThatIsDecided)
+{
+    SetRules({"CollectRed:3"}, {"Moves:5"});
+    PlayWithBoosts(PlainBoard);
+    ASSERT_TRUE(Board().BoardSwapCommand(Cell("c2"), Cell("c1")));
+    ASSERT_TRUE(StepUntil([] { return Board().Game().Halted(); }));
+    Board().InvokeActiveBoost(Boosts::Hammer(), {Cell("a5")});
+    EXPECT_EQ(Inventory().QuantityInInventory(Boosts::Hammer()), Stock);
+}
+
 TEST_F(AutoPlayTest, CountsEachGameOnce)
 {
     SetRules({"CollectRed:3"}, {"Moves:5"});

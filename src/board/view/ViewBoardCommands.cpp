@@ -169,7 +169,8 @@ bool ViewBoard::BoardWildBullCommand(CellHandle cell)
 
 void ViewBoard::InvokeActiveBoost(BoostDescription* boost, const ViewCells& cells)
 {
-    if (!boost->Effect()->CanAct(*this, cells)) {
+    // The game is decided some time before the controls are taken away, and a boost would only be wasted.
+    if (Game().Halted() || !boost->Effect()->CanAct(*this, cells)) {
         return;
     }
     Meta::IPlayerProfile& profile = App::LocalPlayer().Profile();

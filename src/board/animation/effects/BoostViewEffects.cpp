@@ -101,7 +101,8 @@ void BoostViewEffect::OnFirstRun()
 
 void BoostViewEffect::OnDestroy()
 {
-    if (boardScreen) {
+    // When the whole scene goes, there is nothing left to fade.
+    if (boardScreen && boardScreen->IsActiveInHierarchy()) {
         boardScreen->Send("Exit");
     }
     if (lockedBoard) {
