@@ -1,0 +1,92 @@
+// Keeps the translations in step with the English tables.
+
+#include <map>
+#include <regex>
+#include <set>
+
+#include <nlohmann/json.hpp>
+
+#include "engine/assets/Resources.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Label.h"
+#include "support/GameTest.h"
+
+namespace Tessarine {
+namespace {
+
+using StringTables = Testing::GameTest;
+using Table = std::map<std::string, std::string>;
+
+constexpr const char* LOCALES[] = {"en-US", "fr-FR", "it-IT", "de-DE", "es-ES", "pt-BR"};
+
+Table Read(const Engine::AssetFile& file)
+{
+    return Engine::ParseJson(file.read()).get<Table>();
+}
+
+/// One language's tables, by the folder that holds them.
+std::map<std::string, Table> TablesOf(const std::string& locale)
+{
+    std::map<std::string, Table> tables;
+    for (const Engine::AssetFile* file : Engine::Resources::Library().FilesEndingIn("strings/" + locale + ".json")) {
+        tables[file->path.substr(0, file->path.rfind('/'))] = Read(*file);
+    }
+    return tables;
+}
+
+/// The tokens in braces and the rich-text tags, whose order is up to each language.
+std::multiset<std::string> TokensOf(const std::string& text)
+{
+    static const std::regex token(R"(\{[^}]*\}|<[^>]*>)");
+    return {std::sregex_token_iterator(text.begin(), text.end(), token), {}};
+}
+
+void ExpectSameIdsAndTokens(const Table& english, const Table& translated)
+{
+    for (const auto& [id, text] : english) {
+        EXPECT_TRUE(translated.contains(id)) << id << " is not translated";
+    }
+    for (const auto& [id, text] : translated) {
+        const auto original = english.find(id);
+        if (original == english.end()) {
+            ADD_FAILURE() << id << " has no English text";
+            continue;
+        }
+        EXPECT_EQ(TokensOf(text), TokensOf(original->second)) << id;
+        EXPECT_EQ(text.empty(), original->second.empty()) << id;
+    }
+}
+
+TEST_F(StringTables, EveryLanguageHasTheSameIdsAndTokens)
+{
+    BootToTitle();
+    const auto english = TablesOf("en-US");
+    ASSERT_FALSE(english.empty());
+    for (const char* locale : LOCALES) {
+        auto translated = TablesOf(locale);
+        EXPECT_EQ(translated.size(), english.size()) << locale << " has tables in other folders";
+        for (const auto& [folder, table] : english) {
+            SCOPED_TRACE(folder + "/" + locale + ".json");
+            ExpectSameIdsAndTokens(table, translated[folder]);
+        }
+    }
+}
+
+TEST_F(StringTables, EveryTutorialLineFitsTheSpeechBubble)
+{
+    BootToTitle();
+    const auto bubble = Engine::Instantiate(Engine::Resources::Get<Engine::Template>("SpeakerOnLeft").Root());
+    const auto speech = bubble->FindChild("Panel/Speech")->Find<Engine::Label>();
+    for (const std::string locale : LOCALES) {
+        const auto files = Engine::Resources::Library().FilesEndingIn("tutorial/strings/" + locale + ".json");
+        ASSERT_EQ(files.size(), 1u) << locale;
+        for (const auto& [id, text] : Read(*files.front())) {
+            speech->SetText(text);
+            EXPECT_TRUE(speech->Fits()) << id << " in " << locale;
+        }
+    }
+}
+
+} // namespace
+} // namespace Tessarine
