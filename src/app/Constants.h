@@ -21,17 +21,9 @@ enum class RenderLayerTarget {
     Foreground,
 };
 
-/// The layers, directions and budgets that the board's views share.
+/// The layers and budgets that the board's views share.
 class Constants {
 public:
-    static constexpr int Up = 0;
-    static constexpr int Right = 1;
-    static constexpr int Down = 2;
-    static constexpr int Left = 3;
-    static constexpr int UpperLeft = 4;
-    static constexpr int UpperRight = 5;
-    static constexpr int DirectionCount = 6;
-
     static constexpr int TimeBoundsInMsec = 50;
     static constexpr float TimeBoundsInSeconds = 0.05f;
 

@@ -37,7 +37,8 @@ void HybridAssetLoader::LoadAssetOfType(const std::string& conceptID, Engine::Ty
 void HybridAssetLoader::LoadAssetsOfType(const std::string&, Engine::TypeTest, BatchCompleteDelegate,
                                          AssetDowloadProgressDelegate)
 {
-    throw std::logic_error("LoadAssets is not implemented by the hybrid loader");
+    // By contract: a concept that may be a plain resource names one asset, not a batch.
+    throw std::logic_error("The hybrid loader loads no batches: ask the bundle loader");
 }
 
 void HybridAssetLoader::UnloadAsset(const std::string& conceptID)

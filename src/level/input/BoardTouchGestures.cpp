@@ -1,10 +1,10 @@
 #include "level/input/BoardTouchControl.h"
 
 #include "app/App.h"
-#include "app/Constants.h"
 #include "app/ITimeScaleManager.h"
 #include "app/events/EventManager.h"
 #include "board/elements/clouds/CellGroup.h"
+#include "board/model/ModelCell.h"
 #include "board/view/BoardProperties.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
@@ -43,9 +43,9 @@ int DirectionOf(Vec2 drag, const View::ViewCell& cell)
 {
     const Engine::Vec3 local = glm::inverse(cell.Owner().Rotation()) * Engine::Vec3(drag, 0);
     if (std::abs(local.x) > std::abs(local.y)) {
-        return local.x > 0 ? Constants::Right : Constants::Left;
+        return local.x > 0 ? Model::Direction::Right : Model::Direction::Left;
     }
-    return local.y > 0 ? Constants::Up : Constants::Down;
+    return local.y > 0 ? Model::Direction::Up : Model::Direction::Down;
 }
 
 void ShowTooltipsFor(const View::ViewCell& cell)

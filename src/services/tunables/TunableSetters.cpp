@@ -40,6 +40,7 @@ T FromString(std::string_view text)
     } else if constexpr (std::is_same_v<T, bool>) {
         return *Required(Engine::Text::ParseBool(text), text);
     } else if constexpr (std::is_same_v<T, std::string>) {
+        // By contract: a tunable may set a text, but never a list of texts.
         throw std::invalid_argument("String lists are not implemented in SSTReflectionUtil");
     } else if constexpr (std::is_pointer_v<T>) {
         return Required(std::remove_pointer_t<T>::FromString(text), text);
