@@ -170,7 +170,9 @@ Engine::Routine TzvApp::StartUp()
 
     co_await Engine::NextFrame();
     StartLastingObjects();
-    StartPlayerServices();
+    if (services->HasLocalPlayer()) {
+        StartPlayerServices();
+    }
 }
 
 void TzvApp::BuildPlatform()
@@ -262,21 +264,15 @@ void TzvApp::StartPlayerServices()
 {
     DynamicDifficulty::Instance().Initialize(*this);
     // TODO(services): DDAFennixProvider::Instance().Initialize().
-    if (services->HasLocalPlayer()) {
-        SurpriseChickenManager::Instance().Initialize();
-    }
+    SurpriseChickenManager::Instance().Initialize();
     // TODO(store): PromotionCloudStorageHelper::Initialize().
-    if (services->HasLocalPlayer()) {
-        services->LocalPlayer().Metagame().PostInit();
-    }
+    services->LocalPlayer().Metagame().PostInit();
 
     InstantiateLasting(DeepLinkControllerPrefab, "DeepLinkController");
     // TODO(services): keep that object's component in services->deepLinkController; give DeepLinkControllerPrefab in
     // Boot.scene.json.
 
-    if (services->HasLocalPlayer()) {
-        Meta::AchievementTracker::Create();
-    }
+    Meta::AchievementTracker::Create();
     SpawnedTreasureChestTrackedData::Create();
     // TODO(services): PartnerAffiliations::Create().
     SSTUnlockService::Initialize();

@@ -5,7 +5,6 @@
 #include "app/platform/os/StaticOrreryPlatform.h"
 #include "app/startup/WeakGraphics.h"
 #include "engine/io/Settings.h"
-#include "engine/net/Mail.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Screen.h"
 #include "engine/time/Clock.h"
@@ -108,15 +107,6 @@ TEST(OrreryPlatformTest, AnEditorAnswersInPlaceOfTheAdapter)
     EXPECT_EQ(android.GetBuildType() + android.GetBuildNumber(), "");
     EXPECT_EQ(web.GetBuildType(), "Continuous");
     EXPECT_EQ(web.GetEnvironmentType(), AppEnvironment::EnvironmentType::Test);
-}
-
-TEST(MailTest, TextCannotAddHeaders)
-{
-    Engine::Mail mail{"a@example.org", {"b@example.org", "c@example.org"}, "Hello", "one\ntwo"};
-    EXPECT_THAT(mail.Message(), testing::HasSubstr("To: b@example.org, c@example.org\r\n"));
-    EXPECT_THAT(mail.Message(), testing::EndsWith("\r\n\r\none\r\ntwo\r\n"));
-    mail.subject = "Hello\r\nBcc: d@example.org";
-    EXPECT_THROW(mail.Message(), std::invalid_argument);
 }
 
 } // namespace

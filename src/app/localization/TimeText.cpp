@@ -19,10 +19,11 @@ constexpr std::array<Unit, FieldCount> Units = {{
     {ILocalizer::MINUTES, "TimeFormat_Minutes", "TimeFormat_Minutes_Long", "TimeFormat_Minutes_Long_Plural"},
     {ILocalizer::SECONDS, "TimeFormat_Seconds", "TimeFormat_Seconds_Long", "TimeFormat_Seconds_Long_Plural"},
 }};
-constexpr std::array Layouts = {"TimeFormat_1Field", "TimeFormat_2Field", "TimeFormat_3Field", "TimeFormat_4Field"};
-constexpr std::array LongLayouts = {"TimeFormat_1Field_Long", "TimeFormat_2Field_Long", "TimeFormat_3Field_Long",
-                                    "TimeFormat_4Field_Long"};
-constexpr std::array Slots = {"{TIMEFIELD1}", "{TIMEFIELD2}", "{TIMEFIELD3}", "{TIMEFIELD4}"};
+constexpr std::array TIME_FORMAT_FIELD_COUNTS = {"TimeFormat_1Field", "TimeFormat_2Field", "TimeFormat_3Field",
+                                                 "TimeFormat_4Field"};
+constexpr std::array TIME_FORMAT_FIELD_COUNTS_LONG = {"TimeFormat_1Field_Long", "TimeFormat_2Field_Long",
+                                                      "TimeFormat_3Field_Long", "TimeFormat_4Field_Long"};
+constexpr std::array TIME_FORMAT_FIELD_COUNT_VARS = {"{TIMEFIELD1}", "{TIMEFIELD2}", "{TIMEFIELD3}", "{TIMEFIELD4}"};
 
 std::string UnitText(const ILocalizer& localizer, const Unit& unit, std::int64_t value, bool longName)
 {
@@ -49,14 +50,15 @@ std::string TimeText::Write(Engine::TimeSpan span, const ILocalizer& localizer) 
     Replacements placed;
     for (int field = first; field < end; ++field) {
         if (values[field] != 0 || displayZeroFields) {
-            placed.emplace_back(Slots[placed.size()],
+            placed.emplace_back(TIME_FORMAT_FIELD_COUNT_VARS[placed.size()],
                                 UnitText(localizer, Units[field], values[field], useLongTimeNames));
         }
     }
     if (placed.empty()) {
         return UnitText(localizer, Units[first], 0, useLongTimeNames);
     }
-    return localizer.GetLocalizedString((useLongTimeNames ? LongLayouts : Layouts)[placed.size() - 1], placed);
+    const auto& layouts = useLongTimeNames ? TIME_FORMAT_FIELD_COUNTS_LONG : TIME_FORMAT_FIELD_COUNTS;
+    return localizer.GetLocalizedString(layouts[placed.size() - 1], placed);
 }
 
 } // namespace Tessarine

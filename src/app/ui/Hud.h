@@ -51,7 +51,7 @@ public:
     void DoTitleScreenSequence();
     void DoCinematicLoadingOutro();
 
-    /// Tells the player that the level cannot be played, and leads back to the map.
+    /// Gives the life back, leads to the map, and tells the player there that the level cannot be played.
     void AbandonLevel();
 
     // The level and the map.
@@ -155,6 +155,7 @@ private:
     Engine::Handle<LoadingScreen> loadingScreen;
     Engine::Handle<ScreenFade> simpleFade;
     Engine::RoutineHandle fadeToBlack;
+    Engine::RoutineHandle fadeFromBlack;
     State currentState = State::TitleSequence;
     const RecipeDescription* singleBoostRecipeToShow = nullptr;
     int singleBoostUnlockDialogCount = 0;

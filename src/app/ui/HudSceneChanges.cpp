@@ -8,6 +8,7 @@
 #include "app/platform/IPlugIns.h"
 #include "app/ui/ScreenFade.h"
 #include "app/ui/dialogs/DialogManager.h"
+#include "app/util/CoroutineUtil.h"
 #include "board/view/reader/SceneSerializer.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/levels/LevelDescription.h"
@@ -22,20 +23,17 @@ namespace Tessarine {
 
 void Hud::ChangeScenes(const std::string& sceneName, const LevelDescription* level, bool withSimpleFade)
 {
-    if (level && level->LevelJsonConceptId.empty()) {
-        throw std::invalid_argument(fmt::format("Level JSON concept ID is missing for level ({})", level->Name()));
-    }
-    // The screen is covered first, so that a request that fails at once finds a change to call off.
-    ChangeScenes(sceneName, withSimpleFade, level != nullptr);
     if (level) {
         LoadLevelJson(*level);
     }
+    ChangeScenes(sceneName, withSimpleFade, level != nullptr);
 }
 
 void Hud::ChangeScenes(const std::string& sceneName, bool withSimpleFade, bool isBoardLevel)
 {
     useSimpleFade = withSimpleFade;
     fadeToBlack.Stop();
+    fadeFromBlack.Stop();
     BlockUI(true);
     if (useSimpleFade) {
         fadeToBlack = StartRoutine(FadeToBlack(sceneName, isBoardLevel));
@@ -49,6 +47,9 @@ void Hud::ChangeScenes(const std::string& sceneName, bool withSimpleFade, bool i
 
 void Hud::LoadLevelJson(const LevelDescription& level)
 {
+    if (level.LevelJsonConceptId.empty()) {
+        throw std::invalid_argument(fmt::format("Level JSON concept ID is missing for level ({})", level.Name()));
+    }
     Bundles::AssetBundleManager::Instance()->LoadAsset<Engine::TextAsset>(level.LevelJsonConceptId,
                                                                           {this, &Hud::OnLevelJsonLoaded});
 }
@@ -57,7 +58,8 @@ void Hud::OnLevelJsonLoaded(const std::string& conceptID, Engine::Handle<Engine:
 {
     if (!levelJson || levelJson->text.empty()) {
         Engine::Log::Error("The level file \"{}\" could not be loaded", conceptID);
-        AbandonLevel();
+        // A request can fail at once, before the navigator has finished announcing the level.
+        CoroutineUtil::Instance().DelayActionOneFrame([hud = Instance()] { hud->AbandonLevel(); });
         return;
     }
     Serialization::SceneSerializer::SetNextLevel(levelJson->text);
@@ -68,6 +70,7 @@ void Hud::AbandonLevel()
 {
     isLevelAbandoned = true;
     alreadyShowedPregame = false;
+    App::LocalPlayer().Metagame().RefundLifeForLevelExit();
     App::SceneNavigator().GoToMap();
 }
 
@@ -103,7 +106,7 @@ Engine::Routine Hud::DoLevelLoadSequence()
     ProcessPreGame();
     co_await Engine::FixedStep();
     if (useSimpleFade) {
-        co_await FadeFromBlack();
+        fadeFromBlack = StartRoutine(FadeFromBlack());
     } else {
         DoLoadingScreenOutro();
         BlockUI(false);
@@ -147,7 +150,7 @@ Engine::Routine Hud::TitleScreenSequence()
 void Hud::DoCinematicLoadingOutro()
 {
     if (useSimpleFade) {
-        StartRoutine(FadeFromBlack());
+        fadeFromBlack = StartRoutine(FadeFromBlack());
     } else {
         DoLoadingScreenOutro();
     }

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
+#include "features/constellations/ConstellationEvents.h"
 
 namespace Tessarine::Ui {
 
@@ -16,8 +17,12 @@ OffscreenManager& OffscreenManager::Instance()
 
 OffscreenManager::OffscreenManager()
 {
-    App::EventManager().RegisterListenerForEvent<Events::MapLoaded>(this, [this](auto&) { OnMapLoaded(); });
-    // TODO(constellations): listen to ConstellationsTabSlidingBegin and ConstellationsTabSlidingComplete.
+    IEventManager& events = App::EventManager();
+    events.RegisterListenerForEvent<Events::MapLoaded>(this, [this](auto&) { OnMapLoaded(); });
+    events.RegisterListenerForEvent<Events::ConstellationsTabSlidingBegin>(
+        this, [this](auto&) { OnConstellationsTabSlidingBegin(); });
+    events.RegisterListenerForEvent<Events::ConstellationsTabSlidingComplete>(
+        this, [this](auto& event) { OnConstellationsTabSlidingComplete(event.isShowing); });
     // TODO(rewards): listen to LiveHubOpened and LiveHubClosing.
 }
 

@@ -20,8 +20,6 @@ public:
     /// Switches these two groups on and all others off.
     void ToggleViewGroups(ViewGroupType first, ViewGroupType second);
 
-    void OnConstellationsTabSlidingBegin();
-    void OnConstellationsTabSlidingComplete(bool isShowing);
     void OnLiveHubOpened() { ShowLiveHub(true); }
     void OnLiveHubClosing() { ShowLiveHub(false); }
 
@@ -29,6 +27,8 @@ private:
     OffscreenManager();
 
     void OnMapLoaded();
+    void OnConstellationsTabSlidingBegin();
+    void OnConstellationsTabSlidingComplete(bool isShowing);
     void ShowLiveHub(bool isShown);
 
     Engine::OrderedMap<ViewGroupType, std::vector<Engine::Handle<Engine::SceneObject>>> ViewGroupMap;

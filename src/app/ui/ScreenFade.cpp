@@ -23,6 +23,7 @@ Engine::Routine ScreenFade::Fade(float from, float to, float seconds)
     const Engine::Handle<Engine::Tintable> image = Owner().Find<Engine::Tintable>();
     float elapsed = 0;
     while (elapsed < seconds) {
+        // Real time: a change that starts in a paused level must still cover the screen.
         elapsed += Engine::Time::UnscaledDelta();
         image->SetColor(Engine::Color::Black().WithAlpha(Engine::Lerp(from, to, elapsed / seconds)));
         co_await Engine::NextFrame();

@@ -3,11 +3,10 @@
 #include <csignal>
 #include <cstdlib>
 #include <fstream>
-#include <malloc.h>
-#include <unistd.h>
 
 #include <execinfo.h>
 #include <fcntl.h>
+#include <malloc.h>
 #include <unistd.h>
 
 namespace Engine::Diagnostics {
@@ -18,6 +17,7 @@ constexpr int MaxFrames = 64;
 // A signal handler can neither allocate nor take arguments, so what it needs is made ready here.
 std::array<char, 4096> crashPath;
 std::array<struct sigaction, NSIG> previousActions;
+std::array<char, 64 * 1024> handlerStack;
 
 void OnCrash(int signal)
 {
@@ -85,7 +85,14 @@ void RecordCrashesIn(const std::string& path)
     void* frame = nullptr;
     backtrace(&frame, 1);
 
+    // On a stack of its own, the handler can also run when the crash is that the thread's stack is full.
+    if (stack_t current{}; sigaltstack(nullptr, &current) == 0 && (current.ss_flags & SS_DISABLE) != 0) {
+        const stack_t spare{.ss_sp = handlerStack.data(), .ss_flags = 0, .ss_size = handlerStack.size()};
+        sigaltstack(&spare, nullptr);
+    }
+
     struct sigaction action {};
+    action.sa_flags = SA_ONSTACK;
     action.sa_handler = OnCrash;
     for (const int signal : {SIGSEGV, SIGBUS, SIGILL, SIGFPE, SIGABRT}) {
         sigaction(signal, &action, &previousActions[signal]);

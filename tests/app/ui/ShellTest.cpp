@@ -4,6 +4,7 @@
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
+#include "app/flow/IGameStateProvider.h"
 #include "app/flow/ISceneNavigator.h"
 #include "app/startup/SceneTrampoline.h"
 #include "app/startup/UsageSharing.h"
@@ -14,9 +15,13 @@
 #include "app/ui/legal/AgeCompliance.h"
 #include "app/ui/settings/VidraManager.h"
 #include "app/ui/widgets/input/DetectOutsideClick.h"
+#include "content/levels/LevelDescription.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Settings.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "features/constellations/ConstellationEvents.h"
+#include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "standins/phone/Phone.h"
 #include "support/GameTest.h"
@@ -116,6 +121,35 @@ TEST_F(ShellTest, TheSettingsOpenAndCloseByButtonAndByTheBackKey)
     }
 }
 
+TEST_F(ShellTest, WithoutANetworkNeitherTheTermsNorARestoreHoldThePlayer)
+{
+    options.offline = true;
+    Boot();
+    WaitForScene("Legal");
+    TapNamed("AgeSlider");
+    TapNamed("ContinueButton");
+    WaitForScene("MainMenu");
+    ASSERT_EQ(OpenDialogs(), 1u) << "the splash says that it cannot download";
+    PressBack();
+    StepSeconds(1);
+
+    for (const char* button : {"SettingsButton", "RestoreButton", "OkButton"}) {
+        TapNamed(button);
+    }
+    PressBack();
+    EXPECT_EQ(OpenDialogs(), 0u);
+}
+
+TEST_F(ShellTest, TheStoreOpensFromTheTitle)
+{
+    BootToTitle();
+    TapNamed("StoreButton");
+    Look("title-store");
+    EXPECT_TRUE(FindObject("Store(Clone)"));
+    PressBack();
+    EXPECT_EQ(OpenDialogs(), 0u);
+}
+
 TEST_F(ShellTest, LinksFollowTheLanguageAndTheHelpTokenIsStandard)
 {
     options.locale = "pt-PT";
@@ -199,6 +233,40 @@ TEST_F(ShellTest, ASceneChangeBlocksTheUiUntilTheNewSceneIsReady)
     EXPECT_TRUE(StepUntil([] { return !FindObject("LoadingScreen(Clone)"); }));
 }
 
+TEST_F(ShellTest, AFadeThatIsEndingDoesNotUncoverTheNextChange)
+{
+    BootToTitle();
+    StepSeconds(2);
+    App::SceneNavigator().GoToCinematic(Cinematic::IntroPage1);
+    WaitForScene("Intro_page_1");
+    const auto sheet = FindObject("SimpleFade(Clone)")->Find<Engine::Tintable>();
+    ASSERT_TRUE(StepUntil([&] { return sheet->GetColor().a < 0.5f; }));
+
+    App::SceneNavigator().GoToCinematic(Cinematic::IntroPage2);
+    WaitForScene("Intro_page_2");
+    EXPECT_TRUE(FindObject("SimpleFade(Clone)") && FindObject("EndOfLevelInputBlocker"));
+}
+
+TEST_F(ShellTest, ALevelWithoutItsFileCostsNoLifeAndLeadsToTheMap)
+{
+    BootToTitle();
+    StepSeconds(2);
+    Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const int lives = metagame.CurrentLives();
+    LevelDescription* level = metagame.DescriptionFromIndex(2);
+    level->LevelJsonConceptId = "Nowhere";
+    std::string heard;
+    App::GameState().OnGameplayEnter.Add(this, [&](auto* entered) { heard += entered == level ? "enter " : "? "; });
+    App::GameState().OnGameplayExit.Add(this, [&] { heard += "exit"; });
+    Testing::ExpectError("Nowhere");
+
+    App::SceneNavigator().GoToLevel(level, true);
+    WaitForScene("IslandMapMain");
+    ASSERT_TRUE(WaitUntil([] { return FindObject("GenericErrorDialog(Clone)") && !FindObject("SimpleFade(Clone)"); }));
+    EXPECT_EQ(heard, "enter exit");
+    EXPECT_EQ(metagame.CurrentLives(), lives);
+}
+
 TEST_F(ShellTest, PanelsOverTheMapSwitchOffWhatTheyHide)
 {
     BootToTitle();
@@ -211,7 +279,7 @@ TEST_F(ShellTest, PanelsOverTheMapSwitchOffWhatTheyHide)
     DestroyNow(join("SagaMapOnly"));
     const auto active = [&] { return std::vector{map->IsActiveSelf(), shared->IsActiveSelf(), hub->IsActiveSelf()}; };
 
-    Ui::OffscreenManager::Instance().OnConstellationsTabSlidingComplete(true);
+    App::EventManager().SendEvent(Events::ConstellationsTabSlidingComplete{.isShowing = true});
     EXPECT_THAT(active(), ElementsAre(false, true, false));
     Ui::OffscreenManager::Instance().OnLiveHubOpened();
     EXPECT_THAT(active(), ElementsAre(false, false, true));

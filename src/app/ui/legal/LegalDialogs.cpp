@@ -106,10 +106,9 @@ void UsageSharingDialog::OnFirstRun()
 {
     const ILocalizer& localizer = App::Localizer();
     const bool isOn = CorvelBridge_Tracking::GetComponent().IsEnabled();
-    localizer.UpdateTextWithLocalizedString(*title, isOn ? "UsageDialogDisableTitle" : "UsageDialogEnableTitle");
-    localizer.UpdateTextWithLocalizedString(*legalText, isOn ? "UsageDialogDisableBody" : "UsageDialogEnableBody");
-    localizer.UpdateTextWithLocalizedString(*confirmationText,
-                                            isOn ? "UsageDialogDisablePrompt" : "UsageDialogEnablePrompt");
+    localizer.UpdateTextWithLocalizedString(*title, isOn ? DisableTitle : EnableTitle);
+    localizer.UpdateTextWithLocalizedString(*legalText, isOn ? DisableBody : EnableBody);
+    localizer.UpdateTextWithLocalizedString(*confirmationText, isOn ? DisablePrompt : EnablePrompt);
 }
 
 void UsageSharingDialog::OnYesButtonClicked()

@@ -34,6 +34,13 @@ private:
 /// Asks whether to switch the SDK's usage tracking over.
 class UsageSharingDialog : public Dialog {
 public:
+    static constexpr const char* DisableTitle = "UsageDialogDisableTitle";
+    static constexpr const char* EnableTitle = "UsageDialogEnableTitle";
+    static constexpr const char* DisableBody = "UsageDialogDisableBody";
+    static constexpr const char* EnableBody = "UsageDialogEnableBody";
+    static constexpr const char* DisablePrompt = "UsageDialogDisablePrompt";
+    static constexpr const char* EnablePrompt = "UsageDialogEnablePrompt";
+
     static void Describe(Engine::Fields<UsageSharingDialog>& fields);
 
     /// `callback` runs after either answer.

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/AppEnvironment.h"
 #include "app/IPlayer.h"
+#include "app/debug/Logger.h"
 #include "app/localization/ILocalizer.h"
 #include "app/platform/IPlugIns.h"
 #include "app/platform/os/StaticOrreryPlatform.h"
@@ -90,6 +91,7 @@ Engine::Json PlayerContext()
 
 void VidraManager::OpenHelp()
 {
+    Logger::SetFormat("Vidra", Logger::FormatStyle::Fuchsia);
     auto& platform = OrreryPlatform::StaticOrreryPlatform::Get();
     const std::string region =
         Text::EqualsIgnoreCase(platform.GetCountryCode(), "br") ? "br" : platform.GetLanguageCode();
