@@ -16,8 +16,7 @@
 #include "features/constellations/ConstellationTypes.h"
 #include "features/crafting/CraftingTypes.h"
 #include "features/rewards/RewardTypes.h"
-#include "level/LevelFlowTypes.h"
-#include "level/LevelPlayTypes.h"
+#include "level/LevelTypes.h"
 #include "map/MapTypes.h"
 #include "map/tutorial/TutorialTypes.h"
 #include "profile/ProfileTypes.h"
@@ -40,9 +39,8 @@ void RegisterGameTypes()
     RegisterBoardViewTypes(types);
     RegisterBundleTypes(types);
     RegisterContentTypes(types);
-    RegisterLevelPlayTypes(types);
+    RegisterLevelTypes(types);
     RegisterMapTypes(types);
-    RegisterLevelFlowTypes(types);
     RegisterTutorialTypes(types);
     RegisterProfileTypes(types);
     RegisterCharmTypes(types);

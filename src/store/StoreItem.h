@@ -14,7 +14,7 @@ struct StoreItem {
 
     static void Describe(Engine::Fields<StoreItem>& fields);
 
-    /// Reads "key" or "key,Popular". The offer is null when the key names none.
+    /// Reads "key,Popular", or a key alone, in which stars do not count. The offer is null when the key names none.
     static StoreItem FromString(std::string_view text);
 
     OfferDescription* offer = nullptr;

@@ -1,6 +1,7 @@
 #include "BoostTest.h"
 
 #include "app/ui/dialogs/DialogManager.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "features/crafting/RecipeDescription.h"
 #include "level/boosts/BoostEffect.h"
@@ -73,7 +74,7 @@ TEST_F(BoostWheelTest, ADragTurnsThroughTheWholeRingWithEightButtonsAndCancelsTh
     EXPECT_EQ(Touch().CurrentMode(), Mode::Hammer);
 }
 
-TEST_F(BoostWheelTest, ASecondBoostOnlyDisarmsTheFirstAndAnEmptyOneArmsNothing)
+TEST_F(BoostWheelTest, ASecondBoostOnlyDisarmsTheFirst)
 {
     PlayWithBoosts(PlainBoard);
     TapBoost(Boosts::Hammer());
@@ -81,11 +82,26 @@ TEST_F(BoostWheelTest, ASecondBoostOnlyDisarmsTheFirstAndAnEmptyOneArmsNothing)
     TapBoost(Boosts::Scrambler());
     EXPECT_EQ(Touch().CurrentMode(), Mode::Swap);
     EXPECT_EQ(StateOf(Boosts::Hammer()), RecipeIcon::State::Normal);
+}
 
+TEST_F(BoostWheelTest, AnEmptyBoostArmsNothingAndSaysWhyForAMoment)
+{
+    PlayWithBoosts(PlainBoard);
     Inventory().SetInventoryDirectForCheat(Boosts::Scrambler(), 0);
     TapBoost(Boosts::Scrambler());
-    EXPECT_EQ(Touch().CurrentMode(), Mode::Swap);
+    StepSeconds(0.2);
     Screenshot("wheel-empty");
+    const auto text = Engine::FindObject("BoardText");
+    EXPECT_EQ(Touch().CurrentMode(), Mode::Swap);
+    EXPECT_THAT(text->Find<Engine::Label>()->Text(), testing::HasSubstr("used up"));
+    EXPECT_EQ(text->LocalScale().x, 1);
+    StepSeconds(2);
+    EXPECT_EQ(text->LocalScale().x, 0);
+
+    TapBoost(Boosts::Scrambler());
+    TapBoost(Boosts::Hammer());
+    StepSeconds(3);
+    EXPECT_EQ(text->LocalScale().x, 1) << "the hammer's prompt must not leave in the notice's place";
 }
 
 TEST_F(BoostWheelTest, AHoldShowsTheTooltipInsteadOfArming)

@@ -30,6 +30,7 @@ protected:
 
 TEST_F(LeavingLevelTest, OnlyAConfirmedQuitCountsAndOnlyOnce)
 {
+    Level().RequiresLives = true;
     PlayWithBoosts(PlainBoard);
     int quits = 0;
     App::EventManager().RegisterListenerForEvent<Events::PlayerQuitLevel>(this, [&](const auto&) { ++quits; });
@@ -50,6 +51,14 @@ TEST_F(LeavingLevelTest, OnlyAConfirmedQuitCountsAndOnlyOnce)
     Tap(quitButton);
     WaitForScene("IslandMapMain");
     EXPECT_EQ(quits, 1);
+}
+
+TEST_F(LeavingLevelTest, ALevelThatCostsNoLifeThreatensNone)
+{
+    PlayWithBoosts(PlainBoard);
+    ShowQuitDialog();
+    EXPECT_TRUE(Engine::FindObject("QuitNoHeartButton"));
+    EXPECT_FALSE(Engine::FindObject("QuitWithHeartButton"));
 }
 
 TEST_F(LeavingLevelTest, TheLoseDialogExplainsEscapedButterfliesAndTriesAgain)

@@ -1,6 +1,11 @@
+#include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/ui/Hud.h"
 #include "app/ui/dialogs/DialogManager.h"
+#include "board/model/ModelBoard.h"
+#include "board/model/ModelCell.h"
+#include "board/model/ModelPiece.h"
+#include "board/view/BoardViewEvents.h"
 #include "board/view/ViewCell.h"
 #include "content/levels/CampaignList.h"
 #include "content/maps/InventoryItems.h"
@@ -11,6 +16,7 @@
 #include "engine/ui/controls/Button.h"
 #include "level/dialogs/GameOverDialog.h"
 #include "level/hud/LevelHUD.h"
+#include "map/tutorial/DialogBubble.h"
 #include "profile/LevelProgress.h"
 #include "support/LevelFlowTest.h"
 #include "support/engine/Finger.h"
@@ -40,6 +46,14 @@ protected:
         const Engine::Handle<View::ViewBoard> old = View::ViewBoard::Instance();
         ASSERT_TRUE(WaitUntil([&] { return !old && Hud::Instance()->GetLevelHUD() && View::ViewBoard::Instance(); }));
         StepSeconds(2);
+    }
+
+    static int ButterflyRow()
+    {
+        const Model::CellList& cells = Board().Model().ActiveCells();
+        const auto found =
+            std::ranges::find_if(cells, [](auto* cell) { return cell->Piece && cell->Piece->IsButterfly; });
+        return found == cells.end() ? -1 : (*found)->Y;
     }
 
     static void ExpectInputIsFree()
@@ -218,16 +232,19 @@ TEST_F(LevelEndingTest, AnEscapedButterflyIsCalledBackForThePriceOfMoves)
         r r b g y gB
         g b r y p b
         b y g p b g
-        y g p b g y
+        y g p b g yB
         p b y g y p
+        g p b y p b
     )");
     MatchTheReds();
     WaitFor("ButterflyTitle");
+    const int rowAtLoss = ButterflyRow();
     Screenshot("ending-butterfly");
     EXPECT_FALSE(IsShowing("Progress"));
     TapNamed("FiveMoves/BuyButton");
     StepSeconds(4);
     EXPECT_EQ(TextOf("Medallion/Moves"), "13");
+    EXPECT_GT(ButterflyRow(), rowAtLoss);
     ExpectInputIsFree();
 }
 
@@ -253,15 +270,89 @@ TEST_F(LevelEndingTest, TheSettingsPauseTheGameAndLeadOutOfIt)
     EXPECT_EQ(Lives(), 4);
 }
 
-TEST_F(LevelEndingTest, APromotionMayReplaceThePostGameDialog)
+TEST_F(LevelEndingTest, APromotionsWinDialogRaisesItsMultiplierWithEachStar)
 {
-    Level().ScoreBreaks = {10, 20, 30};
+    Level().ScoreBreaks = {10, 20, 1'000'000};
     PlayWith({"CollectRed:3"}, {"Moves:1"});
     LevelHUD::GetPromotionPostGameDialog().Add(&Board(), [](LevelType, bool isWin, bool, bool anyReward) {
-        return isWin && anyReward ? Engine::LoadTemplate("DailyChallengeWinDialog") : nullptr;
+        return isWin && anyReward ? Engine::LoadTemplate("PromotionWinDialog") : nullptr;
     });
     MatchTheReds();
-    WaitFor("DailyChallengeWinDialog(Clone)");
+    WaitFor("Multiplier/Once");
+    StepSeconds(1.4);
+    Screenshot("ending-promotion");
+    StepSeconds(2);
+    EXPECT_FALSE(IsShowing("Multiplier/Once"));
+    EXPECT_TRUE(IsShowing("Multiplier/Twice"));
+}
+
+TEST_F(LevelEndingTest, ADailyChallengeHasDialogsOfItsOwn)
+{
+    Arrive();
+    Level().levelType = LevelType::DailyChallenge;
+    SetRules({"CollectRed:3"}, {"Moves:1"});
+    Hud::Instance()->ShowPregameDialog(&Level());
+    WaitFor("DailyChallengePregameDialog(Clone)");
+    Screenshot("pregame-daily");
+    PressBack();
+
+    PlayWith({"CollectRed:3"}, {"Moves:1"});
+    MatchTheReds();
+    WaitFor("DailyChallengeWinDialogNoRewards(Clone)");
+    StepSeconds(2);
+    Screenshot("ending-daily");
+    EXPECT_FALSE(IsShowing("ReplayButton"));
+    TapNamed("NextButton");
+    WaitForScene("IslandMapMain");
+}
+
+TEST_F(LevelEndingTest, AHeldFingerHurriesTheEndingUntilItLifts)
+{
+    PlayWith({"CollectRed:3"}, {"Moves:20"});
+    MatchTheReds();
+    WaitFor("LevelCompleteNotice(Clone)");
+    Testing::Press(ScreenPointOf("c3"));
+    WaitFor("FastForward");
+    Screenshot("ending-fast-forward");
+    WaitFor("NextButton");
+    Testing::Release();
+    Step(2);
+    EXPECT_FALSE(IsShowing("FastForward"));
+    EXPECT_EQ(Engine::Time::Scale(), 1);
+}
+
+TEST_F(LevelEndingTest, PraiseMakesWayForTheEnd)
+{
+    PlayWith({"CollectBlue:90"}, {"Moves:20"});
+    Board().Model().OnIdle(true, 9);
+    WaitFor("PraiseLegendary(Clone)");
+    App::EventManager().SendEvent(Events::GameOverWinSequenceCanStart{&Level()});
+    EXPECT_FALSE(IsShowing("PraiseLegendary(Clone)"));
+}
+
+TEST_F(LevelEndingTest, EndlessLivesBoughtAfterTheLastLifeAreConfirmedBeforeTheMapComes)
+{
+    Arrive();
+    SetLives(1);
+    SetCoins(0);
+    RunOutOfMoves();
+    for (const char* button :
+         {"GiveUpButton", "TryAgainButton", "RefillButton", "LivesTab", "infinite_lives_2h/BuyButton"}) {
+        TapNamed(button);
+    }
+    WaitFor("ContinueButton");
+    StepSeconds(3);
+    EXPECT_EQ(SceneName(), "GameScene");
+    TapNamed("ContinueButton");
+    StepSeconds(3);
+    Screenshot("ending-endless-lives");
+    ASSERT_TRUE(DialogBubble::Any());
+    for (int taps = 0; taps < 10 && DialogBubble::Any(); ++taps) {
+        Testing::Tap(ScreenPointOf("c3"));
+        StepSeconds(1);
+    }
+    WaitForScene("IslandMapMain");
+    EXPECT_EQ(Lives(), 5);
 }
 
 } // namespace

@@ -132,6 +132,55 @@ TEST_F(LevelHUDTest, TheMusicalEndingLaunchesFireworksOnTheirCuesAlone)
     EXPECT_TRUE(IsShowing("HurrahGlitter(Clone)"));
 }
 
+TEST_F(LevelHUDTest, TheMusicalEndingWaitsForABeatAndThenForTheBar)
+{
+    PlayWith({"CollectBlue:90"}, {"Moves:20"});
+    const auto ending = Instantiate(Engine::LoadTemplate("MusicalLastHurrah"));
+    Step();
+    App::EventManager().SendEvent(Events::MusicBar{2});
+    App::EventManager().SendEvent<Events::MusicBeat>();
+    StepSeconds(1.9);
+    EXPECT_TRUE(ending);
+    WaitFor("TryAgainButton");
+    EXPECT_FALSE(ending);
+}
+
+TEST_F(LevelHUDTest, PraiseCanBeAPlainText)
+{
+    Arrive();
+    Engine::LoadTemplate<LevelHUD>("LevelHUD")->useFancyPraises = false;
+    PlayWith({"CollectBlue:90"}, {"Moves:20"});
+    Board().Model().OnIdle(true, 9);
+    WaitFor("LevelHUD(Clone)/Praise");
+    Screenshot("hud-plain-praise");
+    EXPECT_EQ(TextOf("LevelHUD(Clone)/Praise"), "Legendary!");
+    StepSeconds(1);
+    EXPECT_FALSE(IsShowing("LevelHUD(Clone)/Praise"));
+}
+
+TEST_F(LevelHUDTest, APromotionsCounterIsCountedUpByName)
+{
+    PlayWith({"CollectBlue:90"}, {"Moves:20"});
+    const auto counter = Instantiate(Engine::LoadTemplate("PromotionCounter"), Hud::Instance()->GetLevelHUD()->Owner());
+    counter->Send("IncrementCounter", 2);
+    counter->Send("IncrementCounter", 1);
+    StepSeconds(4);
+    Screenshot("hud-promotion-counter");
+    EXPECT_EQ(TextOf("PromotionCounter(Clone)/Text"), "3");
+}
+
+TEST_F(PregameTest, OverALoadedBoardItSellsNoMovesAndCostsNoSecondLife)
+{
+    PlayWith({"CollectBlue:90"}, {"Moves:20"});
+    Hud::Instance()->ShowPregameDialog(&Level());
+    WaitFor("Content/PlayButton");
+    EXPECT_FALSE(IsShowing("BuyMovesButton"));
+    TapNamed("Content/PlayButton");
+    StepSeconds(1);
+    EXPECT_EQ(Lives(), 4);
+    EXPECT_EQ(BoardTouchControl::Instance()->CurrentMode(), BoardTouchControl::Mode::Swap);
+}
+
 TEST_F(PregameTest, ShowsTheLevelAndEntersItOnce)
 {
     Arrive();

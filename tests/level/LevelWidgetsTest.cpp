@@ -55,6 +55,16 @@ TEST_F(LevelWidgetsTest, HoldingAGoalPointsOutItsCells)
     EXPECT_FALSE(CellHighlightController::Instance()->IsShowingHighlights());
 }
 
+TEST_F(LevelWidgetsTest, HoldingAGoalThatCountsNoKindOfCellStillExplainsIt)
+{
+    SetRules({"ReachScore:9000"}, {"Moves:9"});
+    PlayWithBoosts(PlainBoard);
+    Press(Engine::ScreenCenterOf(*Engine::FindObject("ScoreGoal/Goal1")));
+    StepSeconds(1);
+    Screenshot("goal-held-score");
+    EXPECT_THAT(Engine::FindObject("BoardText")->Find<Engine::Label>()->Text(), testing::HasSubstr("000"));
+}
+
 TEST_F(LevelWidgetsTest, TheMeterEarnsEachStarAtItsThreshold)
 {
     Level().ScoreBreaks = {1000, 2000, 4000};

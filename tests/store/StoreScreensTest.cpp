@@ -1,14 +1,17 @@
 #include "app/ui/Hud.h"
 #include "app/ui/dialogs/DialogManager.h"
 #include "content/items/StatDescription.h"
+#include "content/maps/InventoryItems.h"
 #include "content/maps/TemporalItems.h"
 #include "content/maps/UpgradeItems.h"
 #include "engine/assets/Resources.h"
 #include "engine/scene/Template.h"
+#include "engine/time/Clock.h"
 #include "standins/sdk/runtime/Runtime.h"
 #include "standins/server/Server.h"
 #include "standins/server/services/ConfigurationService.h"
-
+#include "store/OfferDescription.h"
+#include "store/StoreItem.h"
 #include "support/LevelFlowTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
@@ -173,6 +176,48 @@ TEST_F(StoreScreensTest, TheLivesWidgetCountsDownAndAReminderIsSet)
     StepSeconds(1.1);
     EXPECT_THAT(ShownLivesTime(), testing::StartsWith("2:05:0"));
     EXPECT_THAT(Phone().Notifications().Scheduled(), testing::IsEmpty());
+}
+
+TEST_F(StoreScreensTest, ALifeThatFallsDueAsAnotherIsSpentLeavesOneReminder)
+{
+    Arrive();
+    SetLives(2);
+    Engine::Clock::Advance(Engine::TimeSpan::FromMinutes(25));
+    Profile().GetInventory().SpendInventory(InventoryItems::Life(), 1);
+    EXPECT_EQ(Lives(), 2);
+    EXPECT_EQ(Phone().Notifications().Scheduled().size(), 1u);
+}
+
+TEST_F(StoreScreensTest, AStoreItemIsReadFromItsText)
+{
+    using Upsell = StoreItem::UpsellType;
+    Arrive();
+    Testing::ExpectError("Cannot parse store item upsell type Shiny");
+    const OfferDescription* pack = OfferDescription::FromOfferKey("coins_100");
+    for (const auto& [text, upsell] : {std::pair("*coins_*100", Upsell::None),
+                                       {"coins_100,Popular", Upsell::Popular},
+                                       {"coins_100,Shiny", Upsell::None}}) {
+        const StoreItem item = StoreItem::FromString(text);
+        EXPECT_EQ(item.offer, pack) << text;
+        EXPECT_EQ(item.upsellType, upsell) << text;
+    }
+    EXPECT_FALSE(StoreItem::FromString("").offer);
+}
+
+TEST_F(StoreScreensTest, TheFreeLifeDialogRefillsOnlyFromNothing)
+{
+    Arrive();
+    for (const auto& [before, button, after] :
+         {std::tuple(0, "RefillButton", 5), {2, "RefillButton", 2}, {2, "OneLifeButton", 3}, {0, "CloseButton", 0}}) {
+        SetLives(before);
+        DialogManager::Instance()->ShowDialog(Engine::LoadTemplate("SagaLifeStoreDialog"));
+        WaitFor("OneLifeButton");
+        Screenshot("store-free-lives");
+        TapNamed(button);
+        Step();
+        EXPECT_EQ(Lives(), after) << button;
+        EXPECT_EQ(OpenDialogs(), 0u);
+    }
 }
 
 TEST_F(StoreScreensTest, TheMultiplierIsPaidOnceAndTriplesTheTokens)

@@ -51,6 +51,13 @@ void ShowText(Engine::Handle<Engine::Label> label, std::string_view text)
     }
 }
 
+/// The HUD counts them in as it starts, so over a board that is already there they would be paid for and lost.
+bool CanUseExtraMoves(const LevelDescription& level)
+{
+    return level.RequiresPlayWithExtraMoves && FindMovesLimit(level) && !Lives::AreUsedUp() &&
+           !View::ViewBoard::InstanceOrNull();
+}
+
 std::string ExtraMovesText(int count)
 {
     const InventoryItem& item = *InventoryItems::PlayWithExtraMoves();
@@ -122,9 +129,8 @@ void ObjectiveBanner::OfferExtraMoves()
 {
     const KillSwitchService& switches = KillSwitchService::Instance();
     const bool sellsForCoins = switches.IsFeatureEnabled(SstKeyExtraMovesAtGameStartCoins);
-    const bool isOffered = switches.IsFeatureEnabled(SstKeyExtraMovesAtGameStartEnabled) &&
-                           levelDescription->RequiresPlayWithExtraMoves && FindMovesLimit(*levelDescription);
-    UIUtils::SafeSetActive(CoinButton, isOffered && sellsForCoins && !Lives::AreUsedUp());
+    const bool isOffered = switches.IsFeatureEnabled(SstKeyExtraMovesAtGameStartEnabled) && sellsForCoins;
+    UIUtils::SafeSetActive(CoinButton, isOffered && CanUseExtraMoves(*levelDescription));
     if (!sellsForCoins) {
         // TODO(services): with "ExtraMovesAtGameStartAdsEnabled", add a VideoButton that earns the moves instead.
         return;

@@ -1,15 +1,11 @@
 #include "level/dialogs/QuitConfirmationDialog.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
-#include "app/events/EventManager.h"
-#include "app/events/PlayerEvents.h"
 #include "app/localization/ILocalizer.h"
-#include "board/view/ViewBoard.h"
-#include "content/levels/CampaignList.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
-#include "profile/IMetagame.h"
+#include "level/LevelExit.h"
+#include "store/lives/Lives.h"
 
 namespace Tessarine {
 
@@ -27,13 +23,12 @@ void QuitConfirmationDialog::Describe(Engine::Fields<QuitConfirmationDialog>& fi
 
 void QuitConfirmationDialog::OnFirstRun()
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
-    const bool isFree = metagame.IsInfiniteLivesActiveThisGame();
+    const bool isFree = !Lives::IsOneAtStake();
     buttonWithHeart->SetActive(!isFree);
     buttonNoHeart->SetActive(isFree);
     descriptionText->SetText(App::Localizer().GetLocalizedString(isFree ? DescriptionNoLifeLost : DescriptionNormal));
 
-    const bool resetsProgress = metagame.ActiveCampaign()->ResetProgressionOnLoss;
+    const bool resetsProgress = DoesLossResetCampaign();
     descriptionText->Owner().SetActive(!resetsProgress);
     lossAversionText->Owner().SetActive(resetsProgress);
 }
@@ -48,12 +43,9 @@ void QuitConfirmationDialog::OnQuitClick()
 
 void QuitConfirmationDialog::OnDestroy()
 {
-    if (!shouldQuit || !Engine::World::Instance().IsPlaying()) {
-        return;
+    if (shouldQuit && Engine::World::Instance().IsPlaying()) {
+        QuitLevel();
     }
-    const auto board = View::ViewBoard::Instance();
-    App::EventManager().SendEvent(Events::PlayerQuitLevel{board ? board->TheLevelDescription : nullptr});
-    App::LocalPlayer().Metagame().MapFromEndOfLevel(false);
 }
 
 } // namespace Tessarine

@@ -15,6 +15,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/layout/GridLayout.h"
+#include "features/crafting/CraftingEvents.h"
 #include "level/boosts/BoostDescription.h"
 #include "level/dialogs/SettingsLevelDialog.h"
 #include "level/input/BoardTouchControl.h"
@@ -201,10 +202,9 @@ void LevelHUD::ListenToGame()
 void LevelHUD::ListenToEvents()
 {
     IEventManager& events = App::EventManager();
-    events.RegisterListenerForEvent<Events::DialogSequenceStarted>(this,
-                                                                   [this](auto&) { SetDialogSequenceShowing(true); });
-    events.RegisterListenerForEvent<Events::DialogSequenceEnded>(this,
-                                                                 [this](auto&) { SetDialogSequenceShowing(false); });
+    events.RegisterListenerForEvent<Events::DialogSequenceStarted>(this, &LevelHUD::HandleDialogSequenceStarted);
+    events.RegisterListenerForEvent<Events::DialogSequenceEnded>(this, &LevelHUD::HandleDialogSequenceEnded);
+    events.RegisterListenerForEvent<Events::CraftingDeeplink>(this, &LevelHUD::HandleCraftingDeeplink);
     events.RegisterListenerForEvent<Events::LootAwarded>(this, &LevelHUD::HandleOnInGameCurrencyReward);
     events.RegisterListenerForEvent<WinCanStart>(this, &LevelHUD::HandleGameOverWinSequenceCanStart);
     events.RegisterListenerForEvent<LossCanStart>(this, &LevelHUD::HandleGameOverLossSequenceCanStart);
@@ -226,6 +226,9 @@ void LevelHUD::StopListening()
         notification->RemoveAll(this);
     }
     IEventManager& events = App::EventManager();
+    events.UnregisterListenerForEvent<Events::DialogSequenceStarted>(this, &LevelHUD::HandleDialogSequenceStarted);
+    events.UnregisterListenerForEvent<Events::DialogSequenceEnded>(this, &LevelHUD::HandleDialogSequenceEnded);
+    events.UnregisterListenerForEvent<Events::CraftingDeeplink>(this, &LevelHUD::HandleCraftingDeeplink);
     events.UnregisterListenerForEvent<Events::LootAwarded>(this, &LevelHUD::HandleOnInGameCurrencyReward);
     events.UnregisterListenerForEvent<WinCanStart>(this, &LevelHUD::HandleGameOverWinSequenceCanStart);
     events.UnregisterListenerForEvent<LossCanStart>(this, &LevelHUD::HandleGameOverLossSequenceCanStart);

@@ -22,6 +22,9 @@ class LimitCell;
 class RecipeIcon;
 
 namespace Events {
+struct CraftingDeeplink;
+struct DialogSequenceEnded;
+struct DialogSequenceStarted;
 struct GameOverLossSequenceCanStart;
 struct GameOverWinSequenceCanStart;
 struct LootAwarded;
@@ -90,6 +93,8 @@ public:
     LabelHandle ScoreLabel;
     /// Where a goal that is held down explains itself.
     Engine::Vec3 goalHintPosition{};
+    /// Whether a praise shows its animation, where it has one. Read in the first frame.
+    bool useFancyPraises = false;
 
 private:
     void OnCreate() override;
@@ -107,6 +112,8 @@ private:
     void TakeBackKey();
     void DisableBackButton(bool disable);
     void FitAroundNotches();
+    void HandleDialogSequenceStarted(const Events::DialogSequenceStarted&) { SetDialogSequenceShowing(true); }
+    void HandleDialogSequenceEnded(const Events::DialogSequenceEnded&) { SetDialogSequenceShowing(false); }
     void SetDialogSequenceShowing(bool isShowing);
     void UpdateSettingsButtonInteractability();
 
@@ -125,10 +132,15 @@ private:
     void StopScoreRunUp();
     void Emphasize(float growth, Engine::Color from, Engine::Color to, float seconds);
 
+    void SetBoardText(std::string_view text, Engine::Vec3 position);
+    void AnimateBoardText(Engine::Routine animation);
     Engine::Routine ScaleTextIn(float duration);
     Engine::Routine ScaleTextOut(float duration);
+    void HandleCraftingDeeplink(const Events::CraftingDeeplink& link);
+    Engine::Routine ScaleTextInThenOut();
     void HandleOnIdle(bool idled, int cascadeCount);
     void ShowPraise(int intensity);
+    void HidePraise();
     Engine::Routine PraiseOnTheBeat(int index);
     Engine::Routine ShowPlainPraise(int index);
     Engine::Routine ShowFancyPraise(int index);
@@ -173,7 +185,6 @@ private:
     // Its look.
     /// From the faintest to the strongest.
     std::vector<Praise> Praises;
-    bool useFancyPraises = false;
     PulseConfiguration scorePulse;
     PulseConfiguration objectivePulse;
     Engine::Color movesPanicColor;

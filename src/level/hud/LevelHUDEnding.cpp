@@ -13,10 +13,10 @@
 #include "audio/SoundManager.h"
 #include "board/view/BoardViewEvents.h"
 #include "board/view/ViewBoard.h"
-#include "content/levels/CampaignList.h"
 #include "content/levels/LossDescription.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Label.h"
+#include "level/LevelExit.h"
 #include "level/dialogs/GameOverDialog.h"
 #include "map/tutorial/DialogBubble.h"
 #include "profile/IMetagame.h"
@@ -34,11 +34,6 @@ using ObjectHandle = LevelHUD::ObjectHandle;
 
 /// How long the post-game dialog waits for a game that does not yet call itself over.
 constexpr float LATE_GAME_OVER_SECONDS = 0.25f;
-
-bool DoesLossResetCampaign()
-{
-    return App::LocalPlayer().Metagame().ActiveCampaign()->ResetProgressionOnLoss;
-}
 
 bool HasPromotionLoot(bool isWin)
 {
@@ -95,7 +90,7 @@ void LevelHUD::HandleGameOverWinSequenceCanStart(const Events::GameOverWinSequen
     if (!std::exchange(GameIsOver, true)) {
         GameOverTitle = App::Localizer().GetLocalizedString("GameOverTitleWin");
     }
-    PraiseLabel->Owner().SetActive(false);
+    HidePraise();
     GameIsWin = true;
     LossReasonDescription = nullptr;
 }
@@ -108,7 +103,7 @@ void LevelHUD::HandleGameOverLossSequenceCanStart(const Events::GameOverLossSequ
             DoesLossResetCampaign() ? "Event_LossAversion_FinalLoss_Title" : "GameOverTitleLose");
         LossReasonDescription = loss.LossDescription;
     }
-    PraiseLabel->Owner().SetActive(false);
+    HidePraise();
     GameIsWin = false;
 }
 

@@ -4,6 +4,7 @@
 
 #include "app/App.h"
 #include "app/localization/ILocalizer.h"
+#include "app/ui/widgets/UIUtils.h"
 #include "audio/MusicManager.h"
 #include "audio/SoundManager.h"
 #include "engine/animation/Animator.h"
@@ -11,6 +12,8 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Label.h"
 #include "engine/util/Random.h"
+#include "features/crafting/CraftingEvents.h"
+#include "level/boosts/BoostDescription.h"
 
 namespace Tessarine {
 namespace {
@@ -22,6 +25,7 @@ using Engine::Vec3;
 using Kestro::Audio::SoundManager;
 
 constexpr float BOARD_TEXT_SECONDS = 0.4f;
+constexpr float READING_SECONDS = 1.5f;
 constexpr float INVISIBLE_SCALE = 0.01f;
 constexpr float LONGEST_WAIT_FOR_BAR = 1.2f;
 constexpr float PRAISE_ENTRY_SECONDS = 0.3f;
@@ -49,16 +53,25 @@ void Announce(int praiseIndex)
 
 void LevelHUD::ShowBoardText(std::string_view text, Vec3 position)
 {
-    textScaleCoroutine.Stop();
-    App::Localizer().UpdateTextWithString(*HammerLabel, text);
-    HammerLabel->Owner().SetLocalPosition(position);
-    textScaleCoroutine = StartRoutine(ScaleTextIn(BOARD_TEXT_SECONDS));
+    SetBoardText(text, position);
+    AnimateBoardText(ScaleTextIn(BOARD_TEXT_SECONDS));
 }
 
 void LevelHUD::HideBoardText()
 {
+    AnimateBoardText(ScaleTextOut(BOARD_TEXT_SECONDS));
+}
+
+void LevelHUD::SetBoardText(std::string_view text, Vec3 position)
+{
+    App::Localizer().UpdateTextWithString(*HammerLabel, text);
+    HammerLabel->Owner().SetLocalPosition(position);
+}
+
+void LevelHUD::AnimateBoardText(Engine::Routine animation)
+{
     textScaleCoroutine.Stop();
-    textScaleCoroutine = StartRoutine(ScaleTextOut(BOARD_TEXT_SECONDS));
+    textScaleCoroutine = StartRoutine(std::move(animation));
 }
 
 Engine::Routine LevelHUD::ScaleTextIn(float duration)
@@ -80,6 +93,23 @@ Engine::Routine LevelHUD::ScaleTextOut(float duration)
     text.SetLocalScale(0);
 }
 
+/// A tap on a boost that the player has none of.
+void LevelHUD::HandleCraftingDeeplink(const Events::CraftingDeeplink& link)
+{
+    // TODO(crafting): say nothing once crafting is unlocked, since its panel then opens on the boost's recipe.
+    if (link.fromBoostWheel) {
+        SetBoardText(App::Localizer().GetLocalizedString("HudBoostUsedUp"), {link.boostDescription->PromptLocation, 0});
+        AnimateBoardText(ScaleTextInThenOut());
+    }
+}
+
+Engine::Routine LevelHUD::ScaleTextInThenOut()
+{
+    co_await ScaleTextIn(BOARD_TEXT_SECONDS);
+    co_await Seconds(READING_SECONDS);
+    co_await ScaleTextOut(BOARD_TEXT_SECONDS);
+}
+
 void LevelHUD::HandleOnIdle(bool idled, int cascadeCount)
 {
     for (int index = static_cast<int>(Praises.size()) - 1; idled && index >= 0; --index) {
@@ -95,21 +125,22 @@ void LevelHUD::ShowPraise(int intensity)
     if (HurrahStarted || GameIsOver || Engine::Random::Value() >= Praises[static_cast<size_t>(intensity)].Probability) {
         return;
     }
-    praiseRoutine.Stop();
-    for (const Praise& interrupted : Praises) {
-        if (interrupted.fancyObject) {
-            interrupted.fancyObject->SetActive(false);
-        }
-    }
+    HidePraise();
     praiseRoutine = StartRoutine(PraiseOnTheBeat(intensity));
+}
+
+void LevelHUD::HidePraise()
+{
+    praiseRoutine.Stop();
+    PraiseLabel->Owner().SetActive(false);
+    for (const Praise& praise : Praises) {
+        UIUtils::SafeSetActive(praise.fancyObject, false);
+    }
 }
 
 Engine::Routine LevelHUD::PraiseOnTheBeat(int index)
 {
     co_await Seconds(SecondsUntilStrongBeat());
-    if (GameIsOver) {
-        co_return;
-    }
     if (Praises[static_cast<size_t>(index)].fancyObject) {
         co_await ShowFancyPraise(index);
     } else {
@@ -160,7 +191,7 @@ void LevelHUD::HandleOnScrambleFailed()
         return;
     }
     ScrambleLabel->Owner().SetActive(true);
-    PraiseLabel->Owner().SetActive(false);
+    HidePraise();
     App::Localizer().UpdateTextWithLocalizedString(*ScrambleLabel, "ScrambleFailed");
     ScrambleLabel->SetColor(Engine::Color::White());
     StartRoutine(ScrambleKillCoroutine());

@@ -192,6 +192,8 @@ void RecipeIcon::ApplyAlphas(const StateConfiguration& look)
 void RecipeIcon::UpdateCount()
 {
     const bool isInStock = PlayerInventory().CanSpendInventory(boost);
+    // TODO(crafting): once more can be crafted, keep the colours and give plusIcon a plus.
+    iconImage->SetGrey(!isInStock);
     counterImage->Owner().SetActive(isInStock);
     plusIcon->Owner().SetActive(!isInStock);
     inventoryCount->SetText(std::to_string(PlayerInventory().QuantityInInventory(boost)));
@@ -203,9 +205,7 @@ void RecipeIcon::OnClick()
         return;
     }
     if (!PlayerInventory().CanSpendInventory(boost)) {
-        if (!lastActiveBoost) {
-            App::EventManager().SendEvent(Events::CraftingDeeplink{.boostDescription = boost, .fromBoostWheel = true});
-        }
+        AskForMore();
         return;
     }
     if (boost->Effect()->ActiveCellsRequired() > 0) {
@@ -214,6 +214,15 @@ void RecipeIcon::OnClick()
     }
     ViewBoard::Instance()->InvokeActiveBoost(boost, {});
     PlayExplosion();
+}
+
+void RecipeIcon::AskForMore()
+{
+    if (!lastActiveBoost) {
+        IconAnimator->Play("Empty");
+        Kestro::Audio::PlaySound(Kestro::Audio::AudioEventList::PLAY_GEM_SWAP_FAIL);
+        App::EventManager().SendEvent(Events::CraftingDeeplink{.boostDescription = boost, .fromBoostWheel = true});
+    }
 }
 
 void RecipeIcon::Arm()

@@ -79,6 +79,7 @@ private:
     void ApplyAlphas(const StateConfiguration& look);
     void UpdateCount();
 
+    void AskForMore();
     void Arm();
     void OnTouchControllerModeChange(BoardTouchControl::Mode newMode, BoostDescription* pendingBoost);
 

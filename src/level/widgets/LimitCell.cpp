@@ -194,9 +194,9 @@ void LimitCell::OnUpdate()
     }
     FollowPress();
     if (timePressed > pressTimeBeforeHighlight && !highlighting) {
-        StartHighlighting();
+        StartHighlightingGoalCells();
     } else if (timePressed < pressTimeBeforeHighlight && highlighting) {
-        StopHighlighting();
+        StopHighlightingGoalCells();
     }
 }
 
@@ -216,7 +216,7 @@ void LimitCell::FollowPress()
     }
 }
 
-void LimitCell::StartHighlighting()
+void LimitCell::StartHighlightingGoalCells()
 {
     highlighting = true;
     Kestro::Audio::PlaySound(AudioEventList::PLAY_HUD_OBJECTIVEDISPLAY_BUTTON_SHADERSTART);
@@ -228,7 +228,7 @@ void LimitCell::StartHighlighting()
     hud.ShowBoardText(HintFor(*goal, lastQuantity), hud.goalHintPosition);
 }
 
-void LimitCell::StopHighlighting()
+void LimitCell::StopHighlightingGoalCells()
 {
     highlighting = false;
     Kestro::Audio::PlaySound(AudioEventList::PLAY_HUD_OBJECTIVEDISPLAY_BUTTON_SHADERSTOP);

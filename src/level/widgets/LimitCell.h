@@ -59,8 +59,8 @@ private:
     void Pulse(const PulseConfiguration& pulse) const;
 
     void FollowPress();
-    void StartHighlighting();
-    void StopHighlighting();
+    void StartHighlightingGoalCells();
+    void StopHighlightingGoalCells();
 
     ObjectHandle QuantityBackground;
     ObjectHandle Checkmark;

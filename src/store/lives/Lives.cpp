@@ -4,6 +4,8 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
+#include "app/flow/IGameStateProvider.h"
+#include "content/levels/LevelDescription.h"
 #include "content/maps/TemporalItems.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
@@ -18,6 +20,12 @@ bool AreInfinite()
 bool AreUsedUp()
 {
     return App::LocalPlayer().Metagame().LivesEmpty() && !AreInfinite();
+}
+
+bool IsOneAtStake()
+{
+    const LevelDescription* level = App::GameState().Level();
+    return level && level->RequiresLives && !App::LocalPlayer().Metagame().IsInfiniteLivesActiveThisGame();
 }
 
 std::string CountdownText(Engine::TimeSpan time)

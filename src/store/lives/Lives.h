@@ -11,6 +11,9 @@ bool AreInfinite();
 /// Whether the local player has to wait, or pay, before the next level.
 bool AreUsedUp();
 
+/// Whether losing or leaving the level in play costs a life.
+bool IsOneAtStake();
+
 /// "4:07": the minutes and seconds of a clock, without its hours. Empty when no time remains.
 std::string CountdownText(Engine::TimeSpan time);
 

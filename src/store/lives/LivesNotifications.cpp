@@ -40,17 +40,19 @@ bool LivesNotifications::IsLivesNotification(const Platform::OSNotification& not
 
 void LivesNotifications::Reschedule()
 {
+    // First, since it grants the lives that are due, and each of those comes back here with a reminder of its own.
+    Engine::TimeSpan untilFull;
+    App::LocalPlayer().Metagame().LifeCheckTillFull(untilFull);
+
     Platform::ILocalNotifications& scheduler = App::Platform().LocalNotifications();
     scheduler.CancelLocalNotificationCategory(LivesCategory());
     if (App::LocalPlayer().Profile().GetLivesNote() && !App::LocalPlayer().Metagame().LivesFull()) {
-        scheduler.ScheduleLocalNotification(LivesFullNotification());
+        scheduler.ScheduleLocalNotification(LivesFullNotification(untilFull));
     }
 }
 
-Platform::OSNotification LivesNotifications::LivesFullNotification()
+Platform::OSNotification LivesNotifications::LivesFullNotification(Engine::TimeSpan untilFull)
 {
-    Engine::TimeSpan untilFull;
-    App::LocalPlayer().Metagame().LifeCheckTillFull(untilFull);
     const ILocalizer& localizer = App::Localizer();
     const std::string body = localizer.GetLocalizedString(LIVES_FULL_NOTIFICATION);
     return {

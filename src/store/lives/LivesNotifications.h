@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Handle.h"
+#include "engine/time/DateTime.h"
 
 namespace Tessarine {
 
@@ -22,7 +23,7 @@ public:
 
 private:
     static void Reschedule();
-    static Platform::OSNotification LivesFullNotification();
+    static Platform::OSNotification LivesFullNotification(Engine::TimeSpan untilFull);
 };
 
 } // namespace Tessarine

@@ -18,6 +18,8 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
+#include "level/LevelExit.h"
+#include "map/tutorial/DialogBubble.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "services/tunables/ServerSideTunablesManager.h"
@@ -32,12 +34,6 @@ namespace {
 
 constexpr float COUNTDOWN_STEP_SECONDS = 0.25f;
 
-void QuitToMap()
-{
-    App::EventManager().SendEvent(Events::PlayerQuitLevel{App::GameState().Level()});
-    App::LocalPlayer().Metagame().MapFromEndOfLevel(false);
-}
-
 } // namespace
 
 void OutOfLivesDialog::Describe(Engine::Fields<OutOfLivesDialog>& fields)
@@ -46,6 +42,7 @@ void OutOfLivesDialog::Describe(Engine::Fields<OutOfLivesDialog>& fields)
     fields.Add("CostText", &OutOfLivesDialog::CostText);
     fields.Add("CountdownTimer", &OutOfLivesDialog::CountdownTimer);
     fields.Add("CoinButton", &OutOfLivesDialog::CoinButton);
+    fields.Add("refillSection", &OutOfLivesDialog::refillSection);
     fields.Add("MainDialogAnimator", &OutOfLivesDialog::MainDialogAnimator);
     fields.Add("PurchaseEffectsAnimator", &OutOfLivesDialog::PurchaseEffectsAnimator);
     fields.Add("_livesOffer", &OutOfLivesDialog::livesOffer);
@@ -110,18 +107,25 @@ Engine::Routine OutOfLivesDialog::CountDown()
 {
     Meta::ILifeGate& lifeGate = App::LocalPlayer().Metagame();
     while (!IsClosing()) {
-        if (lifeGate.LivesFull()) {
+        if (lifeGate.LivesFull() && !IsCovered()) {
             // As by the button: closing alone would strand the player on a finished board.
             OnCloseClick();
         }
         Engine::TimeSpan untilNextLife;
         const int lives = lifeGate.LifeCheck(untilNextLife);
         if (!purchaseInProgress) {
-            CoinButton->Owner().SetActive(lives == 0);
+            refillSection->SetActive(lives == 0);
             CountdownTimer->SetText(Lives::CountdownText(untilNextLife));
         }
         co_await Engine::RealSeconds(COUNTDOWN_STEP_SECONDS);
     }
+}
+
+/// By the store, say, which can fill the lives: leaving then would change the scene under the player's purchase.
+bool OutOfLivesDialog::IsCovered() const
+{
+    const auto& dialogs = DialogManager::Instance()->ActiveDialogs();
+    return DialogBubble::Any() || (!dialogs.empty() && dialogs.back().Get() != &Owner());
 }
 
 void OutOfLivesDialog::SetButtonsInteractable(bool interactable)
@@ -207,7 +211,7 @@ void OutOfLivesDialog::OnCloseClick()
     }
     // TODO(crafting): stay in the level while the crafting panel is in its crafting state.
     if (!App::SceneNavigator().IsOnMap()) {
-        closeCallback = QuitToMap;
+        closeCallback = QuitLevel;
     }
     Close();
 }

@@ -40,6 +40,7 @@ private:
     void UpdateLivesOffer();
     void ShowCoins();
     Engine::Routine CountDown();
+    bool IsCovered() const;
     void SetButtonsInteractable(bool interactable);
 
     void OnOfferSuccessful(IOffer* offer);
@@ -50,6 +51,8 @@ private:
     Engine::Handle<Engine::Label> CostText;
     Engine::Handle<Engine::Label> CountdownTimer;
     Engine::Handle<Engine::Button> CoinButton;
+    /// Holds that button and the balance, which mean nothing while the player has a life.
+    Engine::Handle<Engine::SceneObject> refillSection;
     Engine::Handle<Engine::Animator> MainDialogAnimator;
     Engine::Handle<Engine::Animator> PurchaseEffectsAnimator;
     OfferDescription* livesOffer = nullptr;

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
 #include "content/descriptors/Descriptor.h"
 #include "content/items/StatDescription.h"
 #include "content/maps/Currencies.h"
@@ -19,9 +20,12 @@ namespace {
 
 constexpr float SMILE_SECONDS = 2;
 
-void Report([[maybe_unused]] int tokens, [[maybe_unused]] std::string_view eventType)
+void Report(int tokens, const char* eventType)
 {
-    // TODO(telemetry): WendermoorObject's ReportUIBehavior("EndOfLevel", "PromoMultiplier", tokens, eventType).
+    App::EventManager().SendEvent(Events::UIBehavior{.Source = "EndOfLevel",
+                                                     .Subtype = "PromoMultiplier",
+                                                     .Subtype2 = std::to_string(tokens),
+                                                     .EventType = eventType});
 }
 
 } // namespace
@@ -57,7 +61,7 @@ int MultiplierPurchaseDialog::Collected() const
 
 void MultiplierPurchaseDialog::OnPurchaseClick()
 {
-    if (purchased || animatingClosing) {
+    if (purchased || IsClosing()) {
         return;
     }
     OfferDescription offer;
@@ -96,7 +100,7 @@ Engine::Routine MultiplierPurchaseDialog::SmileThenLeave()
 
 void MultiplierPurchaseDialog::OnCloseClick()
 {
-    if (!animatingClosing) {
+    if (!animatingClosing && !IsClosing()) {
         Close();
         Report(Collected(), "PurchaseDialogClosed");
     }

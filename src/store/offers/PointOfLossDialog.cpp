@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
 #include "app/events/SceneEvents.h"
 #include "app/flow/ISceneNavigator.h"
 #include "app/localization/ILocalizer.h"
@@ -11,19 +12,19 @@
 #include "audio/AudioEventList.h"
 #include "audio/SoundManager.h"
 #include "board/view/ViewBoard.h"
-#include "content/levels/CampaignList.h"
 #include "content/levels/LimitDescription.h"
 #include "content/maps/InventoryItems.h"
 #include "content/maps/LossDescriptions.h"
 #include "engine/reflect/Fields.h"
 #include "engine/ui/Label.h"
+#include "level/LevelExit.h"
 #include "level/LevelQueries.h"
 #include "level/boosts/BoostEffect.h"
 #include "level/boosts/Boosts.h"
-#include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "store/OfferDescription.h"
+#include "store/lives/Lives.h"
 #include "store/offers/CoinPurchase.h"
 
 namespace Tessarine {
@@ -34,9 +35,10 @@ using Kestro::Audio::AudioEventList;
 constexpr const char* FIVE_MOVES = "Plus_5_Moves";
 constexpr const char* TEN_MOVES = "Plus_10_Moves";
 
-void Report([[maybe_unused]] std::string_view offer, [[maybe_unused]] std::string_view eventType)
+void Report(const char* offer, const char* eventType)
 {
-    // TODO(telemetry): WendermoorObject's ReportUIBehavior("Map", "Point of Loss Dialog", offer, eventType).
+    App::EventManager().SendEvent(Events::UIBehavior{
+        .Source = "Map", .Subtype = "Point of Loss Dialog", .Subtype2 = offer, .EventType = eventType});
 }
 
 /// The asset itself changes, so that the price shown, the price charged and the moves granted agree.
@@ -83,7 +85,7 @@ void PointOfLossDialog::OnFirstRun()
 {
     ShowOffer(*lossDescription->PointOfLossFiveMovesOffer, *purchaseFiveMovesButtonText, *costFiveMovesText);
     ShowOffer(*lossDescription->PointOfLossTenMovesOffer, *purchaseTenMovesButtonText, *costTenMovesText);
-    if (App::LocalPlayer().Metagame().IsInfiniteLivesActiveThisGame()) {
+    if (!Lives::IsOneAtStake()) {
         buttonWithHeart->SetActive(false);
         buttonNoHeart->SetActive(true);
     }
@@ -199,8 +201,7 @@ void PointOfLossDialog::CloseDialog(bool offerAccepted)
 
 bool PointOfLossDialog::MustAskAgain() const
 {
-    return App::LocalPlayer().Metagame().ActiveCampaign()->ResetProgressionOnLoss && eventLossAreYouSureTitle &&
-           !eventLossAreYouSureTitle->IsActiveSelf();
+    return DoesLossResetCampaign() && eventLossAreYouSureTitle && !eventLossAreYouSureTitle->IsActiveSelf();
 }
 
 void PointOfLossDialog::ShowConfirmation()

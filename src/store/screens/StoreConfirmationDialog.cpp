@@ -26,6 +26,15 @@ using Result = StoreConfirmationDialog::Result;
 constexpr const char* TITLE_SUCCESS = "StoreConfirmationDialogSuccessTitle";
 constexpr const char* TITLE_FAIL = "StoreConfirmationDialogFailTitle";
 constexpr const char* TITLE_DEFERRED = "StoreConfirmationDialogDeferredTitle";
+constexpr const char* DESCRIPTION_SUCCESS = "StoreConfirmationDialogSuccessDescription";
+constexpr const char* DESCRIPTION_FAILED_INTERNAL_ERROR = "StoreConfirmationDialogFailInternalError";
+constexpr const char* DESCRIPTION_FAILED_GENERAL_ERROR = "StoreConfirmationDialogFailGeneralError";
+constexpr const char* DESCRIPTION_FAILED_USER_CANCELED = "StoreConfirmationDialogFailUserCanceled";
+constexpr const char* DESCRIPTION_FAILED_IAP_DISABLED = "StoreConfirmationDialogFailIAPDisabled";
+constexpr const char* DESCRIPTION_FAILED_NO_GOOGLE_ACCOUNT = "StoreConfirmationDialogFailNoGoogleAccount";
+constexpr const char* DESCRIPTION_FAILED_DEFERRED = "StoreConfirmationDialogFailDeferred";
+constexpr const char* DESCRIPTION_FAILED_ALREADY_CLAIMED = "StoreConfirmationDialogFailAlreadyClaimed";
+constexpr const char* DESCRIPTION_FAILED_INSUFFICIENT_COINS = "StoreConfirmationDialogFailInsufficientCoins";
 
 // The SDK's reasons for a rejected purchase.
 constexpr int NO_STORE_ACCOUNT = 20000;
@@ -46,27 +55,27 @@ struct Outcome {
 // clang-format off
 constexpr Outcome OUTCOMES[] = {
     {Type::Success, TITLE_SUCCESS,
-     "StoreConfirmationDialogSuccessDescription", Buttons::Continue, Result::DismissStore},
+     DESCRIPTION_SUCCESS, Buttons::Continue, Result::DismissStore},
     {Type::FailedWithNoNetwork, TITLE_FAIL,
      StoreConfirmationDialog::DESCRIPTION_FAILED_NO_NETWORK, Buttons::Continue, Result::DismissStore},
     {Type::FailedWithNoTarquelService, TITLE_FAIL,
      StoreConfirmationDialog::DESCRIPTION_FAILED_NO_TARQUEL, Buttons::Continue, Result::DismissStore},
     {Type::FailedWithInternalError, TITLE_FAIL,
-     "StoreConfirmationDialogFailInternalError", Buttons::RetryAndClose, Result::DoNothing},
+     DESCRIPTION_FAILED_INTERNAL_ERROR, Buttons::RetryAndClose, Result::DoNothing},
     {Type::FailedWithGeneralError, TITLE_FAIL,
-     "StoreConfirmationDialogFailGeneralError", Buttons::RetryAndClose, Result::DoNothing},
+     DESCRIPTION_FAILED_GENERAL_ERROR, Buttons::RetryAndClose, Result::DoNothing},
     {Type::FailedWithUserCancellation, TITLE_FAIL,
-     "StoreConfirmationDialogFailUserCanceled", Buttons::RetryAndClose, Result::DoNothing},
+     DESCRIPTION_FAILED_USER_CANCELED, Buttons::RetryAndClose, Result::DoNothing},
     {Type::FailedWithInAppPurchaseNotAllowed, TITLE_FAIL,
-     "StoreConfirmationDialogFailIAPDisabled", Buttons::Continue, Result::DismissStore},
+     DESCRIPTION_FAILED_IAP_DISABLED, Buttons::Continue, Result::DismissStore},
     {Type::FailedWithNoGoogleAccount, TITLE_FAIL,
-     "StoreConfirmationDialogFailNoGoogleAccount", Buttons::Continue, Result::DismissStore},
+     DESCRIPTION_FAILED_NO_GOOGLE_ACCOUNT, Buttons::Continue, Result::DismissStore},
     {Type::FailedWithAlreadyClaimed, TITLE_FAIL,
-     "StoreConfirmationDialogFailAlreadyClaimed", Buttons::Close, Result::DismissStore},
+     DESCRIPTION_FAILED_ALREADY_CLAIMED, Buttons::Close, Result::DismissStore},
     {Type::FailedWithInsufficientCoins, TITLE_FAIL,
-     "StoreConfirmationDialogFailInsufficientCoins", Buttons::Continue, Result::ShowCoinsTab},
+     DESCRIPTION_FAILED_INSUFFICIENT_COINS, Buttons::Continue, Result::ShowCoinsTab},
     {Type::PurchaseDeferred, TITLE_DEFERRED,
-     "StoreConfirmationDialogFailDeferred", Buttons::Continue, Result::DismissStore},
+     DESCRIPTION_FAILED_DEFERRED, Buttons::Continue, Result::DismissStore},
 };
 // clang-format on
 

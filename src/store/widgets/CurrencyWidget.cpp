@@ -12,19 +12,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "profile/IPlayerProfile.h"
-#include "store/widgets/CollectAnimation.h"
+#include "store/widgets/WidgetSupport.h"
 
 namespace Tessarine {
-namespace {
-
-std::vector<Engine::Handle<CurrencyWidget>>& Instances()
-{
-    static std::vector<Engine::Handle<CurrencyWidget>> instances;
-    std::erase(instances, nullptr);
-    return instances;
-}
-
-} // namespace
 
 void CurrencyWidget::Describe(Engine::Fields<CurrencyWidget>& fields)
 {
@@ -39,12 +29,12 @@ void CurrencyWidget::Describe(Engine::Fields<CurrencyWidget>& fields)
 
 Engine::Handle<CurrencyWidget> CurrencyWidget::LastInstance()
 {
-    return Instances().empty() ? nullptr : Instances().back();
+    return NewestWidget<CurrencyWidget>();
 }
 
 void CurrencyWidget::OnFirstRun()
 {
-    Instances().emplace_back(this);
+    LiveWidgets<CurrencyWidget>().emplace_back(this);
     if (!staticIcon) {
         CurrencyIcon->SetSprite(Engine::Handle<Engine::Sprite>(Currency->SpriteSupplemental()));
     }
@@ -72,6 +62,14 @@ void CurrencyWidget::SetCurrencyTextToCurrent()
     SetCurrencyText(App::LocalPlayer().Profile().GetInventory().QuantityInInventory(Currency));
 }
 
+void CurrencyWidget::DisableUpdates(bool disable)
+{
+    updatesDisabled = disable;
+    if (!disable) {
+        SetCurrencyTextToCurrent();
+    }
+}
+
 void CurrencyWidget::EnableAddButton(bool enable)
 {
     AddButton->SetActive(enable);
@@ -87,16 +85,14 @@ void CurrencyWidget::PlayCollectAnimation()
     if (IsActiveAndEnabled()) {
         StartRoutine(Collect());
     } else {
-        SetCurrencyTextToCurrent();
-        updatesDisabled = false;
+        DisableUpdates(false);
     }
 }
 
 Engine::Routine CurrencyWidget::Collect()
 {
     co_await PlayCollectState(CollectionAnimator);
-    SetCurrencyTextToCurrent();
-    updatesDisabled = false;
+    DisableUpdates(false);
 }
 
 } // namespace Tessarine

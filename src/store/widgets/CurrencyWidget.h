@@ -22,7 +22,7 @@ public:
     static Engine::Handle<CurrencyWidget> LastInstance();
 
     /// Keeps the old balance on show, so that it can jump with the collect animation.
-    void DisableUpdates(bool disable) { updatesDisabled = disable; }
+    void DisableUpdates(bool disable);
     /// Ends by showing the balance and following it again.
     void PlayCollectAnimation();
     void EnableAddButton(bool enable);

@@ -14,7 +14,7 @@
 #include "profile/IPlayerProfile.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "store/lives/Lives.h"
-#include "store/widgets/CollectAnimation.h"
+#include "store/widgets/WidgetSupport.h"
 
 namespace Tessarine {
 namespace {
@@ -27,13 +27,6 @@ constexpr float LARGEST_HEART = 1.1f;
 float BeatSeconds(int lives)
 {
     return std::clamp(0.4f + 0.1f * static_cast<float>(lives), 0.5f, 0.9f);
-}
-
-std::vector<Engine::Handle<LivesWidget>>& Instances()
-{
-    static std::vector<Engine::Handle<LivesWidget>> instances;
-    std::erase(instances, nullptr);
-    return instances;
 }
 
 } // namespace
@@ -55,7 +48,7 @@ void LivesWidget::Describe(Engine::Fields<LivesWidget>& fields)
 
 Engine::Handle<LivesWidget> LivesWidget::LastInstance()
 {
-    return Instances().empty() ? nullptr : Instances().back();
+    return NewestWidget<LivesWidget>();
 }
 
 void LivesWidget::OnEnable()
@@ -68,7 +61,7 @@ void LivesWidget::OnEnable()
 
 void LivesWidget::OnFirstRun()
 {
-    Instances().emplace_back(this);
+    LiveWidgets<LivesWidget>().emplace_back(this);
     hasStarted = true;
     ServerSideTunablesManager& tunables = ServerSideTunablesManager::Instance();
     if (tunables.HasOnlineData()) {

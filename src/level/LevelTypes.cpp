@@ -1,4 +1,4 @@
-#include "level/LevelPlayTypes.h"
+#include "level/LevelTypes.h"
 
 #include "engine/reflect/TypeRegistry.h"
 #include "level/autoplay/AutoPlay.h"
@@ -8,10 +8,24 @@
 #include "level/boosts/effects/BoardEffects.h"
 #include "level/boosts/effects/GemEffects.h"
 #include "level/boosts/effects/SuperBoostEffects.h"
+#include "level/dialogs/DialogStars.h"
 #include "level/dialogs/LosePostGameDialog.h"
+#include "level/dialogs/ObjectiveBanner.h"
 #include "level/dialogs/QuitConfirmationDialog.h"
+#include "level/dialogs/SettingsLevelDialog.h"
+#include "level/dialogs/StarMultiplierAnimator.h"
+#include "level/dialogs/WinPostGameDialog.h"
+#include "level/hud/LastHurrahSequence.h"
+#include "level/hud/LevelHUD.h"
+#include "level/hud/TimeLimitDisplay.h"
+#include "level/hud/WorldSpaceUIHelper.h"
 #include "level/input/BoardTouchControl.h"
 #include "level/input/MultiSelectIndicator.h"
+#include "level/objective/CounterDisplay.h"
+#include "level/objective/InGameGoalsBalloon.h"
+#include "level/objective/ObjectiveAnimation.h"
+#include "level/objective/ObjectiveStatusWidget.h"
+#include "level/positive/PositiveThoughtsInteraction.h"
 #include "level/wheel/BoostWheelRound.h"
 #include "level/wheel/BoostWheelScroll.h"
 #include "level/wheel/DraggableBoostIcon.h"
@@ -24,7 +38,7 @@
 
 namespace Tessarine {
 
-void RegisterLevelPlayTypes(Engine::TypeRegistry& types)
+void RegisterLevelTypes(Engine::TypeRegistry& types)
 {
     using namespace Boost;
     types.Add<BoardTouchControl, MultiSelectIndicator, MultiSelectIndicatorCell>();
@@ -37,7 +51,10 @@ void RegisterLevelPlayTypes(Engine::TypeRegistry& types)
     types.Add<BoostWheelRound, BoostWheelScroll, RecipeIcon, DraggableBoostIcon, SingleBoostUnlockDialog>();
     types.Add<TooltipHelper>();
     types.Add<LimitCell, StarMeter, CollectedIngredientsWidget, LimitedCanvasScaler>();
-    types.Add<LosePostGameDialog, QuitConfirmationDialog>();
+    types.Add<LevelHUD, TimeLimitDisplay, WorldSpaceUIHelper, LastHurrahSequence, PositiveThoughtsInteraction>();
+    types.Add<ObjectiveAnimation, ObjectiveStatusWidget, InGameGoalsBalloon, CounterDisplay>();
+    types.Add<ObjectiveBanner, SettingsLevelDialog, QuitConfirmationDialog>();
+    types.Add<WinPostGameDialog, LosePostGameDialog, DialogStars, StarMultiplierAnimator>();
     types.Add<AutoPlay, AutoPlayTarget, AutoPlayGroupMarker>();
 }
 
