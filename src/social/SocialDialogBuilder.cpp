@@ -1,21 +1,33 @@
 #include "social/SocialDialogBuilder.h"
 
-namespace Tessarine {
+namespace Tessarine::SocialDialogBuilder {
 
-SocialDialogBuilder& SocialDialogBuilder::AddNetwork(SocialNetwork network)
+namespace {
+
+template <class Dialog>
+std::unique_ptr<Dialog> WithIdentifier(const SocialDialogConfiguration& common, const std::string& identifier)
+{
+    auto dialog = std::make_unique<Dialog>();
+    static_cast<SocialDialogConfiguration&>(*dialog) = common;
+    dialog->identifier = identifier;
+    return dialog;
+}
+
+} // namespace
+
+Builder& Builder::AddNetwork(SocialNetwork network)
 {
     settings.network = network;
     return *this;
 }
 
-SocialDialogBuilder& SocialDialogBuilder::AddIdentifer(std::string newIdentifier)
+Builder& Builder::AddIdentifer(std::string newIdentifier)
 {
     identifier = std::move(newIdentifier);
     return *this;
 }
 
-SocialDialogBuilder& SocialDialogBuilder::ConfigMessage(std::string title, std::string message, std::string objectID,
-                                                        bool isRequest)
+Builder& Builder::ConfigMessage(std::string title, std::string message, std::string objectID, bool isRequest)
 {
     settings.title = std::move(title);
     settings.message = std::move(message);
@@ -24,20 +36,19 @@ SocialDialogBuilder& SocialDialogBuilder::ConfigMessage(std::string title, std::
     return *this;
 }
 
-SocialDialogBuilder& SocialDialogBuilder::AttachData(std::string data)
+Builder& Builder::AttachData(std::string data)
 {
     settings.data = std::move(data);
     return *this;
 }
 
-SocialDialogBuilder& SocialDialogBuilder::SetConfig(SocialDialogConfiguration::Configurations config)
+Builder& Builder::SetConfig(Configurations config)
 {
     settings.config = config;
     return *this;
 }
 
-SocialDialogBuilder& SocialDialogBuilder::ConfigRecipients(std::vector<std::string> recipients,
-                                                           std::optional<int> maxRecipients)
+Builder& Builder::ConfigRecipients(std::vector<std::string> recipients, std::optional<int> maxRecipients)
 {
     if (!recipients.empty()) {
         settings.recipients = std::move(recipients);
@@ -46,7 +57,7 @@ SocialDialogBuilder& SocialDialogBuilder::ConfigRecipients(std::vector<std::stri
     return *this;
 }
 
-SocialDialogBuilder& SocialDialogBuilder::ConfigSuggestions(std::vector<std::string> ids)
+Builder& Builder::ConfigSuggestions(std::vector<std::string> ids)
 {
     if (!ids.empty()) {
         settings.suggests = std::move(ids);
@@ -54,30 +65,29 @@ SocialDialogBuilder& SocialDialogBuilder::ConfigSuggestions(std::vector<std::str
     return *this;
 }
 
-SocialDialogBuilder& SocialDialogBuilder::WithHandler(SocialDialogCallback callback)
+Builder& Builder::WithHandler(SocialDialogCallback callback)
 {
     settings.callback = std::move(callback);
     return *this;
 }
 
-std::unique_ptr<SocialDialogConfiguration> SocialDialogBuilder::Build() const
+std::unique_ptr<SocialDialogConfiguration> Builder::Build() const
 {
     const SocialDialogType type = settings.config.DialogType;
     if (settings.network == SocialNetwork::Facebook &&
         (type == SocialDialogType::AppRequest || type == SocialDialogType::MFS)) {
         return BuildRequest();
     }
-    const SocialDialogConfiguration& common = settings;
-    if (settings.network == SocialNetwork::GoogleGameService || settings.network == SocialNetwork::AppleGameCenter) {
-        auto dialog = std::make_unique<GameServiceDialogConfiguration>();
-        static_cast<SocialDialogConfiguration&>(*dialog) = common;
-        dialog->identifier = identifier;
-        return dialog;
+    if (settings.network == SocialNetwork::GoogleGameService) {
+        return WithIdentifier<GooglePlayDialogConfiguration>(settings, identifier);
     }
-    return std::make_unique<SocialDialogConfiguration>(common);
+    if (settings.network == SocialNetwork::AppleGameCenter) {
+        return WithIdentifier<GameCenterDialogConfiguration>(settings, identifier);
+    }
+    return std::make_unique<SocialDialogConfiguration>(settings);
 }
 
-std::unique_ptr<SocialDialogConfiguration> SocialDialogBuilder::BuildRequest() const
+std::unique_ptr<SocialDialogConfiguration> Builder::BuildRequest() const
 {
     auto dialog = std::make_unique<FacebookAppRequestDialogConfiguration>(settings);
     if (settings.config.DialogType == SocialDialogType::AppRequest) {
@@ -89,4 +99,4 @@ std::unique_ptr<SocialDialogConfiguration> SocialDialogBuilder::BuildRequest() c
     return dialog;
 }
 
-} // namespace Tessarine
+} // namespace Tessarine::SocialDialogBuilder

@@ -12,20 +12,26 @@ enum class SocialDialogAppearance { Default, PreferCustomDialog, OnlyCustomDialo
 
 using SocialDialogCallback = std::function<void(bool success, const std::string& text)>;
 
+namespace SocialDialogBuilder {
+
+/// Which of a network's dialogs is wanted, and in what form.
+struct Configurations {
+    SocialDialogType DialogType = SocialDialogType::None;
+    SocialDialogAppearance DialogAppearance = SocialDialogAppearance::Default;
+};
+
+} // namespace SocialDialogBuilder
+
 /// What ISocial::ShowUI is asked to show.
 struct SocialDialogConfiguration {
-    struct Configurations {
-        SocialDialogType DialogType = SocialDialogType::None;
-        SocialDialogAppearance DialogAppearance = SocialDialogAppearance::Default;
-    };
-
     virtual ~SocialDialogConfiguration() = default;
 
     SocialNetwork network = SocialNetwork::Null;
     SocialDialogCallback callback;
-    Configurations config;
+    SocialDialogBuilder::Configurations config;
 };
 
+/// A gift, or a request for one, to friends.
 struct FacebookAppRequestDialogConfiguration : SocialDialogConfiguration {
     std::optional<int> maxRecipients;
     std::vector<std::string> recipients;
@@ -39,24 +45,31 @@ struct FacebookAppRequestDialogConfiguration : SocialDialogConfiguration {
     bool isRequest = false;
 };
 
-/// For the two game services.
-struct GameServiceDialogConfiguration : SocialDialogConfiguration {
+/// An achievement or a leaderboard of Game Center.
+struct GameCenterDialogConfiguration : SocialDialogConfiguration {
     std::string identifier;
 };
 
+/// An achievement or a leaderboard of Google Play.
+struct GooglePlayDialogConfiguration : SocialDialogConfiguration {
+    std::string identifier;
+};
+
+namespace SocialDialogBuilder {
+
 /// Gathers a dialog's settings, and builds the kind of configuration that its network and type need.
-class SocialDialogBuilder {
+class Builder {
 public:
-    SocialDialogBuilder& AddNetwork(SocialNetwork network);
-    SocialDialogBuilder& AddIdentifer(std::string newIdentifier);
-    SocialDialogBuilder& ConfigMessage(std::string title, std::string message, std::string objectID, bool isRequest);
-    SocialDialogBuilder& AttachData(std::string data);
-    SocialDialogBuilder& SetConfig(SocialDialogConfiguration::Configurations config);
+    Builder& AddNetwork(SocialNetwork network);
+    Builder& AddIdentifer(std::string newIdentifier);
+    Builder& ConfigMessage(std::string title, std::string message, std::string objectID, bool isRequest);
+    Builder& AttachData(std::string data);
+    Builder& SetConfig(Configurations config);
 
     /// An empty list leaves the recipients as they were; the same goes for the suggestions.
-    SocialDialogBuilder& ConfigRecipients(std::vector<std::string> recipients, std::optional<int> maxRecipients);
-    SocialDialogBuilder& ConfigSuggestions(std::vector<std::string> ids);
-    SocialDialogBuilder& WithHandler(SocialDialogCallback callback);
+    Builder& ConfigRecipients(std::vector<std::string> recipients, std::optional<int> maxRecipients);
+    Builder& ConfigSuggestions(std::vector<std::string> ids);
+    Builder& WithHandler(SocialDialogCallback callback);
 
     std::unique_ptr<SocialDialogConfiguration> Build() const;
 
@@ -66,5 +79,7 @@ private:
     FacebookAppRequestDialogConfiguration settings;
     std::string identifier;
 };
+
+} // namespace SocialDialogBuilder
 
 } // namespace Tessarine

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/debug/OrreryLog.h"
+#include "services/config/NullLog.h"
 #include "services/config/YARM.h"
 #include "telemetry/WendermoorBase.h"
 
@@ -17,13 +17,7 @@ public:
     double GetThrottlingValueFor(std::string_view key) const { return yarm.GetSamplingValueFor(key); }
 
 private:
-    class NullLog final : public Tessarine::ILog {
-        void Debug(std::string_view) override {}
-        void Warning(std::string_view) override {}
-        void Error(std::string_view) override {}
-    };
-
-    NullLog log;
+    Tessarine::NullLog log;
     Tessarine::YARM yarm;
     WendermoorBase impl;
 };

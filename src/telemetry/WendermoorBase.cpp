@@ -101,8 +101,9 @@ void WendermoorBase::FlushQueuedData()
             self->OnResponse(status, body);
         }
     };
-    http.Post(identity.metricsServiceUrl, GeneratePayloadJsonFromQueueAndTagInFlightEntries(), onResponse,
-              {{"Content-Type", "application/json"}});
+    const std::string batch = GeneratePayloadJsonFromQueueAndTagInFlightEntries();
+    log.Debug(fmt::format("Sending metrics to Wendermoor [{}]: {}", identity.metricsServiceUrl, batch));
+    http.Post(identity.metricsServiceUrl, batch, onResponse, {{"Content-Type", "application/json"}});
 }
 
 void WendermoorBase::OnResponse(int status, const std::string& body)
@@ -110,6 +111,7 @@ void WendermoorBase::OnResponse(int status, const std::string& body)
     isSending = false;
     if (status != HTTP_OK) {
         log.Warning("Unable to sent metrics to Wendermoor at this time: " + body);
+        log.Debug("Attempting to resend to Wendermoor in 5 seconds");
         retryCounter = Utilities::Counter(DEFAULT_RETRY_DELAY);
         return;
     }
@@ -143,13 +145,26 @@ Json WendermoorBase::GetHashedDeviceId() const
         Crypto::Hmac(Crypto::Digest::Md5, Engine::Settings::Get("telemetry.deviceIdKey"), *identity.deviceID));
 }
 
+std::optional<double> WendermoorBase::ReadSamplingKey()
+{
+    const std::optional<std::string> text = persistor.Read<std::string>(PERSISTANT_SAMPLING_KEY_KEY);
+    if (!text) {
+        return std::nullopt;
+    }
+    if (const std::optional<double> key = Engine::Numbers::ParseDouble(*text); key && *key >= 0 && *key < 1) {
+        log.Debug("Loaded existing sampling key for Wendermoor: " + *text);
+        return key;
+    }
+    log.Warning("Unable to parse Wendermoor sampling key");
+    return std::nullopt;
+}
+
 double WendermoorBase::GetPersistentSamplingKey()
 {
     if (!samplingKey) {
-        samplingKey =
-            Engine::Numbers::ParseDouble(persistor.Read<std::string>(PERSISTANT_SAMPLING_KEY_KEY).value_or(""));
+        samplingKey = ReadSamplingKey();
     }
-    if (!samplingKey || !(*samplingKey < 1)) {
+    if (!samplingKey) {
         samplingKey = NewSamplingKey();
         log.Debug(fmt::format("Generating new sampling key for Wendermoor: {}", *samplingKey));
         persistor.Write(PERSISTANT_SAMPLING_KEY_KEY, fmt::to_string(*samplingKey));
@@ -185,12 +200,14 @@ void WendermoorBase::LoadMetricsQueue()
             metricsQueue.push_back(record);
         }
     }
+    log.Debug(fmt::format("Loaded metrics from file: {}", metricsQueue.size()));
     EnsureQueueLimit();
 }
 
 void WendermoorBase::SaveMetricsQueue()
 {
     EnsureQueueLimit();
+    log.Debug(fmt::format("Saving metrics to file: {}", metricsQueue.size()));
     persistor.Write(PERSISTANT_METRICS_QUEUE_KEY, Json(metricsQueue));
     isQueueDirty = false;
 }

@@ -61,6 +61,7 @@ public:
     void FlushQueuedData();
 
 private:
+    std::optional<double> ReadSamplingKey();
     double GetPersistentSamplingKey();
     void FilterQueueBySample();
     void EnsureQueueLimit();

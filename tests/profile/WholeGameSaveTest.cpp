@@ -11,7 +11,10 @@
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
 #include "profile/save/GamePersistableManager.h"
+#include "standins/sdk/runtime/Runtime.h"
 #include "standins/server/Server.h"
+#include "store/OfferDescription.h"
+#include "store/purchase/IMTX.h"
 #include "support/GameTest.h"
 #include "support/engine/Environment.h"
 
@@ -106,7 +109,44 @@ protected:
         });
         return game.ReadLine();
     }
+
+    /// One run with the store open, which `play` may end by a kill. Tells the coins and open transactions that it left.
+    std::string Shop(const std::function<void()>& play = [] {})
+    {
+        const Child game([&] {
+            BootToTitle();
+            WaitUntil([] { return MTX::GetManager().IsServiceReady(); });
+            StepSeconds(1);
+            play();
+            StepSeconds(1);
+            WaitForAnswers();
+            Child::Say(fmt::format("{} coins, {} open", Gold(), StandIns::Corvel::Sdk()->store.Pending().size()));
+        });
+        const std::string result = game.ReadLine();
+        return result.empty() ? "killed" : result;
+    }
 };
+
+TEST_F(WholeGameSaveTest, APurchaseIsGrantedOnceWhereverTheGameIsKilled)
+{
+    struct Killer : Engine::Tracked {
+    } killer;
+    const auto die = [](auto...) { raise(SIGKILL); };
+    const std::pair<const char*, std::function<void()>> moments[] = {
+        {"in the middle of the grant", [&] { Profile().GetInventory().OnInventoryChanged.Add(&killer, die); }},
+        {"before the store is told", [&] { Profile().OnMTXSuccess.Add(&killer, die); }},
+    };
+    int coins = std::stoi(Shop());
+    for (const auto& moment : moments) {
+        const auto buy = [&] {
+            moment.second();
+            Profile().PurchaseOffer(OfferDescription::FromOfferKey("coins_100"));
+        };
+        coins += 100;
+        EXPECT_EQ(Shop(buy), "killed") << moment.first;
+        EXPECT_EQ(Shop(), fmt::format("{} coins, 0 open", coins)) << moment.first;
+    }
+}
 
 TEST_F(WholeGameSaveTest, TwoPlayersFoldersMergeThroughASeparateServer)
 {

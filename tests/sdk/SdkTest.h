@@ -12,6 +12,8 @@ namespace Corvel = StandIns::Corvel;
 /// The bridge over the stand-in's real libraries. Every object of the SDK must have been released by the end.
 class SdkTest : public ServicesTest {
 protected:
+    explicit SdkTest(const std::string& locale = "en-US") : ServicesTest(locale) {}
+
     ~SdkTest() override
     {
         Corvel::Runtime::Stop();

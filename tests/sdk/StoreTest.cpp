@@ -17,11 +17,11 @@ using Transaction = CorvelBridge_MTXTransaction;
 /// Drives the store as the game does, and notes each answer.
 class SdkStoreTest : public SdkTest {
 protected:
-    SdkStoreTest()
+    explicit SdkStoreTest(const std::string& locale = "en-US") : SdkTest(locale)
     {
         const std::string catalog = ScratchDirectory() + "/catalog.json";
-        Engine::Files::Write(catalog, R"([{"sku": "coins", "offer": "coins_1\n", "price": 0.99},
-                                          {"sku": "heart", "offer": "heart_6", "price": 3, "once": true}])");
+        Engine::Files::Write(catalog, R"([{"sku": "coins", "offer": "coins_1\n", "prices": {"USD": 0.99, "EUR": 1.09}},
+                                          {"sku": "heart", "offer": "heart_6", "prices": {"USD": 3}, "once": true}])");
         Engine::Settings::Set("sdk.catalogFile", catalog);
         mtx.RefreshAvailableCatalogItems();
     }
@@ -80,6 +80,19 @@ TEST_F(SdkStoreTest, ListsItsCatalogueInOrder)
     EXPECT_EQ(Engine::ToText(items[0].GetAdditionalInfoDictionary()), R"({"desc2":"coins_1\n","localCurrency":"USD"})");
     EXPECT_EQ(items[1].GetPriceWithCurrencyAndFormat(), "$3.00");
     EXPECT_EQ(items[1].GetItemType(), CorvelBridge_MTXCatalogItem::Type::NONCONSUMABLE);
+}
+
+class GermanSdkStoreTest : public SdkStoreTest {
+protected:
+    GermanSdkStoreTest() : SdkStoreTest("de-DE") {}
+};
+
+TEST_F(GermanSdkStoreTest, PricesAreInTheDevicesCurrencyWhereTheCatalogueHasIt)
+{
+    const auto items = mtx.GetAvailableCatalogItems();
+    EXPECT_EQ(items.at(0).GetPriceWithCurrencyAndFormat(), "1,09\u00a0€");
+    EXPECT_EQ(items.at(0).GetAdditionalInfoDictionary()["localCurrency"], "EUR");
+    EXPECT_EQ(items.at(1).GetPriceWithCurrencyAndFormat(), "3,00\u00a0$");
 }
 
 TEST_F(SdkStoreTest, AFailedPurchaseLeavesNothingAndDoesNotBlockTheNext)

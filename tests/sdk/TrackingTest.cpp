@@ -4,7 +4,11 @@
 #include "sdk/tracking/CorvelBridge_Tracking.h"
 #include "sdk/tracking/CorvelBridge_TrackingService.h"
 #include "sdk/tracking/events/AccountEvents.h"
+#include "sdk/tracking/events/EconomyEvents.h"
+#include "sdk/tracking/events/GameplayEvents.h"
+#include "sdk/tracking/events/MultiplayerEvents.h"
 #include "sdk/tracking/events/QorHardwareProfileEvent.h"
+#include "sdk/tracking/events/SessionEvents.h"
 #include "sdk/tracking/events/SocialEvents.h"
 
 namespace Tessarine::Tracking {
@@ -88,6 +92,24 @@ TEST_F(SdkTrackingTest, ABuilderCollectsProblemsAndDropsEmptyOptions)
                                      R"("float":0.10000000149011612,"null":null,"time":"2020-03-04T03:06:07Z"})");
     EXPECT_EQ(CodeOf(event.getError()), 300);
     EXPECT_EQ(event.getError().GetReason(), "Null/empty value for key status\nNull/empty key\n");
+}
+
+TEST_F(SdkTrackingTest, EventsOfEveryFamilyReachTheServiceWithTheZerosThatTheyKeep)
+{
+    const std::pair<QorEvent, const char*> cases[] = {
+        {QorAccountEvent("ban", ""), R"({"core":{"en":"account"},"type":"ban","account_type":""})"},
+        {QorInventoryEvent(nullptr), R"({"core":{"en":"inventory"},"assets":null})"},
+        {QorRoundStartEvent(0, "join"), R"({"core":{"en":"round_start"},"round":0,"status":"join"})"},
+        {QorBootEndEvent("normal", 0), R"({"core":{"en":"boot_end"},"end_reason":"normal","sdur":0})"},
+        {QorFriendsEvent({"7"}, "persona", "ban"),
+         R"({"core":{"en":"friends"},"frid":["7"],"friend_type":"persona","action":"ban"})"},
+        {QorMultiplayerMatchInfoEvent("join", "in_game", {}, {}),
+         R"({"core":{"en":"mp_match_info"},"status":"join","phase":"in_game","team_stats":{},"player_stats":{}})"},
+    };
+    for (const auto& [event, sent] : cases) {
+        ASSERT_EQ(CodeOf(CorvelBridge_TrackingService::GetService().LogEvent(event)), 0) << sent;
+        EXPECT_EQ(Corvel::Sdk()->tracking.events.back().parameters.at("json"), sent);
+    }
 }
 
 TEST_F(SdkTrackingTest, TheHardwareProfileWritesOnlyWhatParses)

@@ -31,7 +31,7 @@ protected:
     static void Wait(double seconds) { Engine::Clock::Advance(Engine::TimeSpan::FromSeconds(seconds)); }
 
     ManualHttp http;
-    YarmSSTLog log;
+    NullLog log;
 };
 
 TEST_F(ConfigClientTest, ThrottlesKeepTheLastGoodFileAndWhatItDoesNotList)

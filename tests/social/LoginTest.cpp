@@ -1,12 +1,16 @@
 #include <filesystem>
 
 #include "app/App.h"
+#include "app/IPlayer.h"
 #include "app/ui/dialogs/DialogManager.h"
 #include "engine/io/Files.h"
 #include "engine/time/Clock.h"
+#include "level/boosts/Boosts.h"
+#include "profile/IPlayerProfile.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "profile/save/GamePersistableManager.h"
 #include "profile/save/ID.h"
+#include "social/SocialDialogBuilder.h"
 #include "social/SocialFactory.h"
 #include "social/SocialTrackedData.h"
 #include "standins/server/Server.h"
@@ -115,6 +119,35 @@ TEST_F(LoginTest, MonthlyCountsAndTheGiftOfTheDayRollOver)
     EXPECT_EQ(social.GetTrackedData()->SentGiftsLifeTime.at("Life"), 3);
     EXPECT_EQ(social.GetGiftOfTheDay("friend", {"Treat"}), "Treat");
     EXPECT_EQ(social.GetGameBirthday("stranger"), "Not Available");
+}
+
+TEST_F(LoginTest, OnlyBoostsThatAreSpentCountAsUsed)
+{
+    Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
+    const BoostDescription* boost = Boosts::ButterflyMagnet();
+    inventory.Unlock(boost);
+    inventory.AddInventory(boost, 5);
+    inventory.SpendInventory(boost, 3);
+    inventory.AddInventory(boost, 2);
+    EXPECT_EQ(SocialTrackedData::Instance().GetTrackedData()->usedBoost.at(boost->Key()), 3);
+    EXPECT_EQ(SocialTrackedData::Instance().GetMostUsedBoostKey({}), boost->Key());
+}
+
+TEST(SocialDialogBuilder, EachKindOfDialogGetsOnlyItsOwnSettings)
+{
+    SocialDialogBuilder::Builder builder;
+    builder.AddNetwork(SocialNetwork::Facebook).ConfigRecipients({"chosen"}, 3).ConfigSuggestions({"suggested"});
+    const auto request = [&](SocialDialogType type) {
+        return dynamic_cast<FacebookAppRequestDialogConfiguration&>(*builder.SetConfig({type}).Build());
+    };
+    EXPECT_THROW(request(SocialDialogType::None), std::bad_cast);
+    EXPECT_THAT(request(SocialDialogType::AppRequest).recipients, testing::ElementsAre("chosen"));
+    EXPECT_THAT(request(SocialDialogType::AppRequest).suggests, testing::IsEmpty());
+    EXPECT_THAT(request(SocialDialogType::MFS).recipients, testing::IsEmpty());
+    EXPECT_THAT(request(SocialDialogType::MFS).suggests, testing::ElementsAre("suggested"));
+
+    const auto scores = builder.AddNetwork(SocialNetwork::GoogleGameService).AddIdentifer("scores").Build();
+    EXPECT_EQ(dynamic_cast<GooglePlayDialogConfiguration&>(*scores).identifier, "scores");
 }
 
 TEST(SocialData, AMergeKeepsTheFavouritesOfBothSides)

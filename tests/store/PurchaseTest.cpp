@@ -3,6 +3,7 @@
 #include "content/maps/Currencies.h"
 #include "content/maps/UpgradeItems.h"
 #include "engine/assets/Resources.h"
+#include "engine/io/Files.h"
 #include "engine/scene/World.h"
 #include "sdk/store/CorvelBridge_MTX.h"
 #include "standins/sdk/runtime/Runtime.h"
@@ -91,6 +92,17 @@ TEST_F(PurchaseTest, WhatWasPaidForBeforeAKillIsGrantedExactlyOnce)
 
     EXPECT_EQ(CoinsGained(), 650);
     EXPECT_THAT(Sdk()->store.Pending(), testing::IsEmpty());
+}
+
+TEST_F(PurchaseTest, TheStoreIsNotToldOfAGrantThatCannotBeSaved)
+{
+    Testing::ExpectError("Cannot save");
+    OpenStore();
+    const std::string inventoryFile = Engine::Files::DataPath("InventoryDatalocal.txt");
+    Engine::Files::Delete(inventoryFile);
+    Engine::Files::CreateDirectories(inventoryFile + "/obstacle");
+    EXPECT_EQ(Buy("coins_100"), "ok");
+    EXPECT_EQ(Sdk()->store.Pending().size(), 1u);
 }
 
 TEST_F(PurchaseTest, ARefusedResumeHoldsUpNeitherTheRecoveryNorTheStore)

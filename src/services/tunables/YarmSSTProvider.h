@@ -1,20 +1,12 @@
 #pragma once
 
-#include "app/debug/OrreryLog.h"
 #include "engine/core/Event.h"
 #include "services/config/CachedConfigFile.h"
+#include "services/config/NullLog.h"
 #include "services/tunables/IValueProvider.h"
 #include "services/tunables/SSTData.h"
 
 namespace Tessarine {
-
-/// A log that discards every message.
-class YarmSSTLog final : public ILog {
-public:
-    void Debug(std::string_view) override {}
-    void Warning(std::string_view) override {}
-    void Error(std::string_view) override {}
-};
 
 /// Fetches and caches the tunables file from one fixed address.
 class CustomURLYarmClient final : public CachedConfigFile {
@@ -61,7 +53,7 @@ public:
     Engine::Event<> OnYarmDataLoaded;
 
 private:
-    YarmSSTLog silentLog;
+    NullLog silentLog;
     CustomURLYarmClient client;
 };
 

@@ -78,4 +78,11 @@ std::string PhoneLocale::FormatMoney(double amount, int groupingSize, bool withS
     return Format(*plain, amount, groupingSize);
 }
 
+std::string PhoneLocale::FormatPrice(double amount, const std::string& currencyCode) const
+{
+    const auto money = MakeFormat(*this, UNUM_CURRENCY);
+    money->setCurrency(icu::UnicodeString::fromUTF8(currencyCode).getTerminatedBuffer());
+    return Format(*money, amount, money->getGroupingSize());
+}
+
 } // namespace StandIns

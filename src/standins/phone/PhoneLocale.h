@@ -18,6 +18,8 @@ public:
 
     std::string FormatNumber(double number, int groupingSize) const;
     std::string FormatMoney(double amount, int groupingSize, bool withSymbol) const;
+    /// An amount of any currency, such as "EUR", as it is written here.
+    std::string FormatPrice(double amount, const std::string& currencyCode) const;
 
 private:
     std::string language = "en";

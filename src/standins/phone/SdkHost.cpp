@@ -29,6 +29,7 @@ Corvel::TextMap FactsOf(const PhoneLocale& locale)
         {"deviceLanguage", locale.Language()},
         {"deviceLocale", locale.Code()},
         {"countryCode", locale.Country()},
+        {"currencyCode", locale.CurrencyCode()},
         {"systemVersion", device.operatingSystem},
         {"deviceModel", device.model},
         {"deviceProduct", Settings::Get("phone.deviceName")},
@@ -41,7 +42,7 @@ Corvel::TextMap FactsOf(const PhoneLocale& locale)
 /// Answers the SDK's questions from the engine's clock, settings and files.
 class DesktopHost : public Corvel::Host {
 public:
-    explicit DesktopHost(const PhoneLocale& locale) : facts(FactsOf(locale)) {}
+    explicit DesktopHost(const PhoneLocale& locale) : locale(locale), facts(FactsOf(locale)) {}
 
     double Now() const override { return static_cast<double>(Engine::Clock::UtcNow().ToUnixSeconds()); }
 
@@ -55,6 +56,11 @@ public:
     {
         const std::string packaged = Files::ProgramDirectory() + "/../assets/store/StoreCatalog.json";
         return Files::Read(Settings::Get("sdk.catalogFile", packaged)).value_or("");
+    }
+
+    std::string FormatPrice(double amount, const std::string& currencyCode) const override
+    {
+        return locale.FormatPrice(amount, currencyCode);
     }
 
     void Print(int level, const std::string& line) const override
@@ -79,6 +85,7 @@ public:
     }
 
 private:
+    PhoneLocale locale;
     Corvel::TextMap facts;
     std::string folder = Files::DataPath("sdk");
 };

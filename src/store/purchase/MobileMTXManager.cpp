@@ -10,6 +10,7 @@
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "store/OfferDescription.h"
 #include "store/StoreItem.h"
+#include "store/purchase/GrantedTransactions.h"
 #include "store/purchase/MTXOfferInjector.h"
 #include "telemetry/WendermoorObject.h"
 
@@ -18,8 +19,8 @@ namespace {
 
 using StoreError = CorvelBridge_MTXError::Code;
 
-/// The phone's list of the transactions that were granted on it.
-constexpr const char* GRANTED_TRANSACTIONS = "thr";
+/// The phone's own list of granted transactions, which outlasts the game's files. Android keeps none.
+constexpr const char* GRANTED_ON_PHONE = "thr";
 
 auto Store()
 {
@@ -186,19 +187,25 @@ void MobileMTXManager::HandleSuccessfulTransaction(const Transaction& transactio
     const std::string id = transaction.GetTransactionId();
     const OfferHandler handler = TakeHandler();
     lastTransactionId = id;
-    if (App::PlugIns().GetValueIndexFromArrayInRegistry(GRANTED_TRANSACTIONS, id) >= 0) {
+    if (GrantedTransactions::Contains(id) ||
+        App::PlugIns().GetValueIndexFromArrayInRegistry(GRANTED_ON_PHONE, id) >= 0) {
         Engine::Log::Guard("A repeated purchase", [&] { handler.DoFailure(PurchaseError::ALREADY_GRANTED); });
     } else {
-        // Granted and saved before it is marked: a crash in between must not cost the player what was paid for.
+        GrantedTransactions::Add(id);
         Engine::Log::Guard("A purchase", [&] { handler.DoSuccess(); });
-        App::PlugIns().SaveValueToArrayInRegistry(GRANTED_TRANSACTIONS, id);
     }
-
-    const CorvelBridge_MTXCatalogItem* item = GetMTXItemForOfferKey(handler.OfferKey);
-    const auto itemType = item ? item->GetItemType() : CorvelBridge_MTXCatalogItem::Type::UNKNOWN;
-    if (!Succeeded(Store().ItemGranted(id, itemType, CallbackTo(&MobileMTXManager::Finalize)))) {
+    // A grant that is not on disk leaves its transaction open, for the next run to recover.
+    if (!GrantedTransactions::AreSaved() || !ConfirmGrant(id, handler.OfferKey)) {
         FinalizeCallback(transaction);
     }
+}
+
+bool MobileMTXManager::ConfirmGrant(const std::string& transactionId, const std::string& offerKey)
+{
+    App::PlugIns().SaveValueToArrayInRegistry(GRANTED_ON_PHONE, transactionId);
+    const CorvelBridge_MTXCatalogItem* item = GetMTXItemForOfferKey(offerKey);
+    const auto itemType = item ? item->GetItemType() : CorvelBridge_MTXCatalogItem::Type::UNKNOWN;
+    return Succeeded(Store().ItemGranted(transactionId, itemType, CallbackTo(&MobileMTXManager::Finalize)));
 }
 
 void MobileMTXManager::HandleFailedTransaction(const Transaction& transaction)

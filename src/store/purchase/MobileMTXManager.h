@@ -47,6 +47,7 @@ private:
     MTXTransactionCallback CallbackTo(void (MobileMTXManager::*method)(const Transaction&));
     void PurchaseCallback(const Transaction& transaction);
     void HandleSuccessfulTransaction(const Transaction& transaction);
+    bool ConfirmGrant(const std::string& transactionId, const std::string& offerKey);
     void HandleFailedTransaction(const Transaction& transaction);
     void Finalize(const Transaction& transaction);
     void FinalizeCallback(const Transaction& transaction);

@@ -48,6 +48,7 @@ public:
     using ClientType = Values::ClientType;
     using CxnTech = Values::CxnTech;
     using Phase = Values::Phase;
+    using FriendType = Values::IdType;
 
     struct JoinMethod {
         static constexpr char DIRECT[] = "direct";
@@ -66,12 +67,6 @@ public:
         static constexpr char CREATED_RESERVED[] = "created_reserved";
         static constexpr char TIMEOUT[] = "timeout";
         static constexpr char SUCCESS_RESERVED[] = "success_reserved";
-    };
-
-    struct FriendType {
-        static constexpr char TARQUEL[] = "tarquel";
-        static constexpr char DRUMLIN[] = "drumlin";
-        static constexpr char PERSONA[] = "persona";
     };
 
     QorMultiplayerMatchJoinEvent(const Text& status, const Text& phase) : QorEvent("mp_match_join")

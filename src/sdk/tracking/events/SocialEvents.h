@@ -8,11 +8,7 @@ namespace Tessarine::Tracking {
 /// The list of friends has changed.
 class QorFriendsEvent : public QorEvent {
 public:
-    struct FriendType {
-        static constexpr char DRUMLIN[] = "drumlin";
-        static constexpr char PERSONA[] = "persona";
-        static constexpr char TARQUEL[] = "tarquel";
-    };
+    using FriendType = Values::IdType;
 
     struct Action {
         static constexpr char INVITE[] = "invite";
@@ -53,11 +49,7 @@ public:
         static constexpr char ERROR[] = "error";
     };
 
-    struct MemberType {
-        static constexpr char DRUMLIN[] = "drumlin";
-        static constexpr char PERSONA[] = "persona";
-        static constexpr char TARQUEL[] = "tarquel";
-    };
+    using MemberType = Values::IdType;
 
     QorGroupEvent(const Text& type, const Text& groupId, const Text& status) : QorEvent("group")
     {

@@ -34,10 +34,13 @@ struct Phase {
     static constexpr char POST_GAME[] = "post_game";
 };
 
-struct RecipientType {
+struct IdType {
     static constexpr char TARQUEL[] = "tarquel";
     static constexpr char DRUMLIN[] = "drumlin";
     static constexpr char PERSONA[] = "persona";
+};
+
+struct RecipientType : IdType {
     static constexpr char GROUP[] = "group";
     static constexpr char GLOBAL[] = "global";
 };

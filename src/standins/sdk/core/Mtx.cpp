@@ -1,7 +1,5 @@
 #include "standins/sdk/runtime/Runtime.h"
 
-#include <fmt/format.h>
-
 using namespace StandIns::Corvel;
 
 namespace {
@@ -133,12 +131,13 @@ char* CorvelBridge_MTXCatalogItem_getDescription(Ref item)
 
 float CorvelBridge_MTXCatalogItem_getPriceDecimal(Ref item)
 {
-    return ItemAt(item)->price;
+    return ItemAt(item)->price.amount;
 }
 
 char* CorvelBridge_MTXCatalogItem_getPriceWithCurrencyAndFormat(Ref item)
 {
-    return Out(fmt::format("${:.2f}", ItemAt(item)->price));
+    const Price price = ItemAt(item)->price;
+    return Out(Sdk()->host.FormatPrice(price.amount, price.currency));
 }
 
 CatalogItem::Type CorvelBridge_MTXCatalogItem_getItemType(Ref item)
@@ -153,7 +152,7 @@ char* CorvelBridge_MTXCatalogItem_getMetaDataUrl(Ref /*item*/)
 
 char* CorvelBridge_MTXCatalogItem_getAdditionalInfo(Ref item)
 {
-    return Out(Print({{"desc2", ItemAt(item)->offer}, {"localCurrency", "USD"}}));
+    return Out(Print({{"desc2", ItemAt(item)->offer}, {"localCurrency", ItemAt(item)->price.currency}}));
 }
 
 void CorvelBridge_MTXTransaction_Dispose(Ref transaction)
@@ -188,7 +187,7 @@ int32_t CorvelBridge_MTXTransaction_getType(Ref transaction)
 
 float CorvelBridge_MTXTransaction_getPriceDecimal(Ref transaction)
 {
-    return TransactionAt(transaction)->price;
+    return TransactionAt(transaction)->price.amount;
 }
 
 double CorvelBridge_MTXTransaction_getTimestamp(Ref transaction)
@@ -198,7 +197,8 @@ double CorvelBridge_MTXTransaction_getTimestamp(Ref transaction)
 
 char* CorvelBridge_MTXTransaction_getAdditionalInfo(Ref transaction)
 {
-    return Out(Print({{"metadata", TransactionAt(transaction)->metadata}, {"localCurrency", "USD"}}));
+    const auto purchase = TransactionAt(transaction);
+    return Out(Print({{"metadata", purchase->metadata}, {"localCurrency", purchase->price.currency}}));
 }
 
 Ref CorvelBridge_MTXTransaction_getError(Ref transaction)

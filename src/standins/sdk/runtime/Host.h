@@ -19,6 +19,8 @@ public:
     virtual std::string Fact(const std::string& /*key*/) const { return {}; }
     /// What the store sells, as JSON text.
     virtual std::string Catalog() const { return {}; }
+    /// As the device's locale writes it.
+    virtual std::string FormatPrice(double /*amount*/, const std::string& /*currencyCode*/) const { return {}; }
     virtual void Print(int /*level*/, const std::string& /*line*/) const {}
 
     virtual std::string Folder() const { return {}; }

@@ -49,13 +49,20 @@ T NumberAt(const Json& object, const char* key)
     return member != object.end() && member->is_number() ? member->get<T>() : T();
 }
 
-std::vector<CatalogItem> ReadCatalog(const Json& lines)
+Price LocalPrice(const Json& line, const std::string& localCurrency)
+{
+    const Json prices = line.contains("prices") ? line["prices"] : Json();
+    const std::string currency = prices.contains(localCurrency) ? localCurrency : "USD";
+    return {NumberAt<float>(prices, currency.c_str()), currency};
+}
+
+std::vector<CatalogItem> ReadCatalog(const Json& lines, const std::string& currency)
 {
     std::vector<CatalogItem> items;
     for (const Json& line : lines) {
         const bool isBoughtOnce = line.contains("once") && line["once"] == true;
         items.push_back({TextAt(line, "sku"), TextAt(line, "offer"), TextAt(line, "title"), TextAt(line, "description"),
-                         NumberAt<float>(line, "price"),
+                         LocalPrice(line, currency),
                          isBoughtOnce ? CatalogItem::Type::NonConsumable : CatalogItem::Type::Consumable});
     }
     return items;
@@ -79,7 +86,8 @@ Json WritePaid(const std::vector<Transaction>& transactions)
             list.push_back({{"id", each.id},
                             {"sku", each.sku},
                             {"metadata", each.metadata},
-                            {"price", each.price},
+                            {"price", each.price.amount},
+                            {"currency", each.price.currency},
                             {"timestamp", each.timestamp},
                             {"state", each.state}});
         }
@@ -92,8 +100,8 @@ std::vector<Transaction> ReadTransactions(const Json& list)
     std::vector<Transaction> transactions;
     for (const Json& each : list) {
         transactions.push_back({TextAt(each, "id"), TextAt(each, "sku"), TextAt(each, "metadata"),
-                                NumberAt<float>(each, "price"), NumberAt<double>(each, "timestamp"),
-                                State{NumberAt<int32_t>(each, "state")}});
+                                Price{NumberAt<float>(each, "price"), TextAt(each, "currency")},
+                                NumberAt<double>(each, "timestamp"), State{NumberAt<int32_t>(each, "state")}});
     }
     return transactions;
 }
@@ -123,7 +131,7 @@ void Store::Refresh()
     isRefreshOwed = !isOnline;
     ErrorPtr error = Failure(NETWORK_NO_CONNECTION, "The store cannot be reached");
     if (isOnline) {
-        catalog = ReadCatalog(Parse(host.Catalog()));
+        catalog = ReadCatalog(Parse(host.Catalog()), host.Fact("currencyCode"));
         error = catalog.empty() ? StoreError(EMPTY_TARQUEL_CATALOG, "The catalogue is empty") : nullptr;
     }
     notifications.PostLasting("corvel.notification.mtx.refreshcatalogfinished", Outcome(error));

@@ -6,6 +6,12 @@
 
 namespace StandIns::Corvel {
 
+/// An amount of money.
+struct Price {
+    float amount = 0;
+    std::string currency;
+};
+
 /// One line of the catalogue.
 struct CatalogItem {
     enum class Type : int32_t { NonConsumable = 1, Consumable = 2 };
@@ -15,8 +21,8 @@ struct CatalogItem {
     std::string offer;
     std::string title;
     std::string description;
-    /// In US dollars.
-    float price = 0;
+    /// In the device's currency, or in US dollars where the catalogue has no price in that.
+    Price price;
     Type type = Type::Consumable;
 };
 
@@ -33,7 +39,7 @@ struct Transaction {
     std::string id;
     std::string sku;
     std::string metadata;
-    float price = 0;
+    Price price;
     double timestamp = 0;
     State state = State::Undefined;
     ErrorPtr error;
