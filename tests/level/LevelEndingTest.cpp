@@ -1,3 +1,4 @@
+#include "LevelPicture.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/ui/Hud.h"
@@ -211,6 +212,15 @@ TEST_F(LevelEndingTest, LivesThatFillUpOverAFinishedBoardLeadToTheMap)
     Engine::Clock::Advance(Engine::TimeSpan::FromHours(12));
     WaitForScene("IslandMapMain");
     EXPECT_EQ(Lives(), 5);
+}
+
+TEST_F(LevelEndingTest, TheCaptionReadsTimeBeforeTheClockFirstTicks)
+{
+    Arrive();
+    SetRules({"CollectBlue:90"}, {"Seconds:8"});
+    LoadLevelFile(LevelPictures::Expand("r r g r\nb y p w"));
+    StepSeconds(0.3);
+    EXPECT_EQ(TextOf("Medallion/Caption"), "Time");
 }
 
 TEST_F(LevelEndingTest, TimeShowsInPlaceOfMovesAndRunsOutWithoutAnOffer)

@@ -20,6 +20,8 @@ void TimeLimitDisplay::Describe(Engine::Fields<TimeLimitDisplay>& fields)
 
 void TimeLimitDisplay::OnFirstRun()
 {
+    // The caption has no localiser of its own, whose later first run would turn "Time" back into "Moves".
+    App::Localizer().UpdateTextWithLocalizedString(*caption, "HudMoves");
     IGameStateProvider& hub = App::GameState();
     if (!hub.Level() || FindMovesLimit(*hub.Level())) {
         return;
