@@ -6,7 +6,7 @@
 #include "app/ui/Hud.h"
 #include "board/view/BoardInspection.h"
 #include "board/view/ViewCell.h"
-#include "board/view/reader/SceneSerializer.h"
+#include "board/view/serialization/SceneSerializer.h"
 #include "content/levels/GoalDescription.h"
 #include "content/levels/LimitDescription.h"
 #include "engine/assets/Resources.h"

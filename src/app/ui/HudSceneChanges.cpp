@@ -9,7 +9,7 @@
 #include "app/ui/ScreenFade.h"
 #include "app/ui/dialogs/DialogManager.h"
 #include "app/util/CoroutineUtil.h"
-#include "board/view/reader/SceneSerializer.h"
+#include "board/view/serialization/SceneSerializer.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/levels/LevelDescription.h"
 #include "content/loading/LoadingScreen.h"

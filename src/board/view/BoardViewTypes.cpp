@@ -11,7 +11,7 @@
 #include "board/view/decor/SetRenderLayer.h"
 #include "board/view/effects/ViewEffect.h"
 #include "board/view/feedback/ViewBling.h"
-#include "board/view/reader/SceneSerializer.h"
+#include "board/view/serialization/SceneSerializer.h"
 #include "engine/reflect/TypeRegistry.h"
 
 namespace Tessarine {

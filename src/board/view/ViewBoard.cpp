@@ -122,6 +122,11 @@ IViewActionFactory& ViewBoard::ActionFactory() const
     return Machinery().ActionFactory;
 }
 
+ViewBlingActionFactory& ViewBoard::BlingActionFactory() const
+{
+    return Machinery().BlingActionFactory;
+}
+
 const Model::DescriptorArray& ViewBoard::NoScrambleList() const
 {
     return OverrideNoScrambleList.empty() ? BoardProperties::Instance()->DefaultNoScrambleList : OverrideNoScrambleList;

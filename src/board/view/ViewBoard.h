@@ -24,6 +24,7 @@ class SpawnPaletteSequence;
 namespace Tessarine::View {
 
 struct BoardMachinery;
+class ViewBlingActionFactory;
 
 /// The root of the board on screen, for the length of one level. It owns the level's arena, model and game, drives them
 /// and their view actions each frame, and is the one door through which commands reach the model.
@@ -49,12 +50,13 @@ public:
     void InitializeGame();
     bool IsInitialized() const { return machinery != nullptr; }
 
-    // These five throw before `InitializeGame`.
+    // These throw before `InitializeGame`.
     Model::ModelBoard& Model() const;
     Model::ModelGame& Game() const;
     View::GameStateProxy& GameStateProxy() const;
     Model::MoveChooser& MoveChooser() const;
     IViewActionFactory& ActionFactory() const;
+    ViewBlingActionFactory& BlingActionFactory() const;
 
     /// Holds actions, fences and all else that the model may point at. It outlasts every destroy callback of the scene.
     Model::Arena& Arena() { return arena; }
@@ -66,7 +68,6 @@ public:
     int GetRandomSeed();
 
     bool Won() const { return won; }
-    bool InitialBoardFill() const { return initialBoardFill; }
     /// The model's last report. The view may still be playing.
     bool IsIdle() const;
     /// Some actions are playing while others still wait.

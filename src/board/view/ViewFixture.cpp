@@ -54,6 +54,7 @@ FixtureHandle ViewFixture::Create(const Model::ISpawnableFixture& kind, ObjectHa
         throw std::runtime_error(fmt::format("The fixture {} has no template", kind.GetPrefab().Name()));
     }
     const FixtureHandle fixture = Instantiate(prefab, parent)->Find<ViewFixture>();
+    fixture->kind = &kind;
     fixture->BehaviorDescriptors = kind.GetDescriptors();
     fixture->HitPoints = kind.GetHitPoints();
     fixture->DamageAffinity = kind.GetDamageAffinity();

@@ -34,6 +34,7 @@ public:
     /// Shows one hit.
     virtual void Damage();
 
+    const Model::ISpawnableFixture& Kind() const { return *kind; }
     bool HasDescriptor(const Descriptor* descriptor) const;
     CellHandle OwnerCell() const { return ownerCell; }
     /// For `ViewCell`; everyone else attaches and detaches.
@@ -72,6 +73,7 @@ private:
 
     void AppendIdToName();
 
+    const Model::ISpawnableFixture* kind = nullptr;
     Model::ModelFixture* model = nullptr;
     CellHandle ownerCell;
     std::size_t nextSpriteIndex = 0;

@@ -28,8 +28,6 @@ class TeleportPieceHandler;
 /// before its first run. The motion is in ViewPieceMotion.cpp, the art in ViewPieceArt.cpp.
 class ViewPiece : public Engine::Component, public IViewActionTarget {
 public:
-    using Route = View::Route;
-
     ViewPiece();
     ~ViewPiece() override;
     static void Describe(Engine::Fields<ViewPiece>& fields);
@@ -69,7 +67,6 @@ public:
     void RouteTo(IWaypoint* start, IRouteOwner& routeOwner);
     /// May be called from within the route owner's callbacks.
     void DeRoute();
-    bool HasRoute() const { return currentRoute != nullptr; }
     void BumpUp(float upwardsSpeed) { CurrentSpeed -= upwardsSpeed; }
     void DoUpdate(float deltaTime);
 

@@ -7,6 +7,7 @@
 #include "board/view/GameUtils.h"
 #include "board/view/ViewCell.h"
 #include "board/view/ViewPiece.h"
+#include "board/view/effects/Prefabs.h"
 #include "content/descriptors/DescriptorList.h"
 #include "content/descriptors/Descriptors.h"
 #include "content/maps/Counters.h"
@@ -167,7 +168,9 @@ void ViewPiece::ReplaceWithButterflyGem()
 bool ViewPiece::ReplaceWith(const Model::ISpawnablePiece* replacement)
 {
     const CellHandle cell = ownerCell;
-    if (!replacement || !cell || !model) {
+    const ObjectHandle prefab = replacement ? Prefab(*replacement) : ObjectHandle();
+    // Tested first: a piece that is left without a view holds up every action on it for ever.
+    if (!prefab || !prefab->Find<ViewPiece>() || !cell || !model) {
         return false;
     }
     DestroyAction(this);

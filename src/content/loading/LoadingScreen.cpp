@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/ITimeScaleManager.h"
-#include "board/view/reader/SceneSerializer.h"
+#include "board/view/serialization/SceneSerializer.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/World.h"
 

@@ -5,10 +5,13 @@
 #include "board/animation/feedback/ScoreNumbers.h"
 #include "board/model/ModelBoard.h"
 #include "board/view/ViewCell.h"
+#include "board/view/feedback/ViewBlingActionFactory.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScreenSpace.h"
 #include "level/hud/LevelHUD.h"
+#include "level/objective/CounterDisplay.h"
 #include "support/LevelTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
@@ -82,6 +85,26 @@ TEST_F(BoardFeedbackTest, AHaloGemFliesIntoAJarThatComesForIt)
     StepSeconds(4);
     EXPECT_EQ(jar->FindChild("Badge")->LocalScale().x, 0);
     EXPECT_FALSE(Stage().FindInChildren<SwoopToGameObject>());
+}
+
+TEST_F(BoardFeedbackTest, ACounterRisesOnceItsFenceHasFinishedUnlessItHasGone)
+{
+    PlayWith("r");
+    const auto counter =
+        Instantiate(LoadTemplate("PromotionCounter"), Hud::Instance()->GetLevelHUDObject())->Find<CounterDisplay>();
+    const Label& number = *counter->Owner().FindInChildren<Label>();
+    auto* fence = Board().Arena().New<TriggerEvent>();
+
+    Board().BlingActionFactory().CreateUpdateCounterBlingAction(fence, counter, 3);
+    Step();
+    EXPECT_EQ(number.Text(), "0");
+    fence->Trigger();
+    Step();
+    EXPECT_EQ(number.Text(), "3");
+
+    Board().BlingActionFactory().CreateUpdateCounterBlingAction(fence, counter, 1);
+    DestroyNow(counter->Owner());
+    Step();
 }
 
 TEST_F(BoardFeedbackTest, NoHintShowsAfterAWin)

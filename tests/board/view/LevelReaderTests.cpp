@@ -1,15 +1,18 @@
 #include "EveryElement.h"
+#include "EveryKey.h"
 #include "LevelPicture.h"
 #include "app/App.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/ui/dialogs/DialogManager.h"
 #include "board/elements/conveyors/ShuffleGroup.h"
+#include "board/elements/pieces/BombPiece.h"
 #include "board/elements/pieces/ButterflySpawner.h"
 #include "board/model/ModelBoard.h"
 #include "board/model/ModelCell.h"
 #include "board/model/structures/CloudNodeCollection.h"
 #include "board/view/ViewCell.h"
-#include "board/view/reader/SceneSerializer.h"
+#include "board/view/serialization/ContentReferences.h"
+#include "board/view/serialization/SceneSerializer.h"
 #include "engine/core/Json.h"
 #include "engine/util/Random.h"
 #include "engine/util/Text.h"
@@ -40,7 +43,12 @@ protected:
         if (const auto board = View::ViewBoard::Instance()) {
             DestroyNow(board->Owner());
         }
-        return Engine::Stage().FindInChildren<Serialization::SceneSerializer>()->BuildLevelFromJSON(file);
+        return Serializer().BuildLevelFromJSON(file);
+    }
+
+    static Serialization::SceneSerializer& Serializer()
+    {
+        return *Engine::Stage().FindInChildren<Serialization::SceneSerializer>();
     }
 };
 
@@ -131,6 +139,62 @@ TEST_F(LevelReaderTest, AnOpenConveyorJumpsBackToItsBeginning)
     Swap("c1", "d1");
 
     EXPECT_EQ(Cell("a2"), last);
+}
+
+TEST_F(LevelReaderTest, EveryKeyIsWrittenAsItWasReadWithTheIdsRenumbered)
+{
+    Play("r r g r\nb y p w");
+    const std::string oddIds = Engine::Text::Replace(Engine::Text::Replace(EVERY_KEY, R"(ID": "0")", R"(ID": "70")"),
+                                                     R"("Anchors": "1,0")", R"("Anchors": "1,70,99")");
+    const auto board = Rebuild(oddIds);
+    ASSERT_TRUE(board);
+
+    EXPECT_EQ(Engine::ParseJson(Serializer().GenerateSceneJSON(*board)).dump(1), Engine::ParseJson(EVERY_KEY).dump(1));
+}
+
+TEST_F(LevelReaderTest, AWrittenLevelPlaysLikeItsOriginal)
+{
+    const auto gemsDealt = [] {
+        std::vector<std::tuple<int, int, const Descriptor*>> gems;
+        for (const View::CellHandle& cell : Board().ActiveCells()) {
+            gems.emplace_back(cell->X, cell->Y, cell->Piece ? cell->Piece->Color() : nullptr);
+        }
+        return gems;
+    };
+    Play(EveryElement);
+    const auto original = gemsDealt();
+
+    const std::string written = Serializer().GenerateSceneJSON(*Rebuild(LevelPictures::Expand(EveryElement)));
+    Rebuild(written)->InitializeGame();
+    Settle();
+
+    EXPECT_EQ(gemsDealt(), original);
+}
+
+TEST(LevelContent, IsListedByTypeAndEachItemOnce)
+{
+    using testing::ElementsAre;
+    auto references = Serialization::ExtractContentItemReferencesFromLevel(EVERY_KEY);
+
+    EXPECT_EQ(references["SpawnPaletteSequence"].mapName, "SpawnPaletteSequences");
+    EXPECT_THAT(references["SpawnPaletteSequence"].itemNames,
+                ElementsAre("SixGemOnlySequence", "FourGemOnlySequence", "FiveButterfliesSequence"));
+    EXPECT_THAT(references["Descriptor"].itemNames, ElementsAre("dBomb", "dGoal", "dMoustache"));
+    EXPECT_EQ(references["SpawnInjectorSequence"].itemNames.size(), 1u);
+}
+
+TEST_F(LevelReaderTest, APieceIsLeftOutOnceThePlayerHasItsCellsItem)
+{
+    Play("r r g r\nb y p w");
+    const auto keepsItsBomb = [this](std::string_view item) {
+        const std::string key = fmt::format(R"("Name":"a1","IfUnlockedDestroyPiece":"IUnlockableItem:{}")", item);
+        LoadLevelFile(Edited("T9 r g r r\nb y p w y", R"("Name":"a1")", key));
+        Settle();
+        return Engine::Stage().FindInChildren<View::BombPiece>() != nullptr;
+    };
+
+    EXPECT_TRUE(keepsItsBomb("Ticket"));
+    EXPECT_FALSE(keepsItsBomb("Life"));
 }
 
 /// Replaces, removes or transplants one member somewhere in the tree.

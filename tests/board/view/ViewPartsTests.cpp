@@ -2,6 +2,7 @@
 #include "app/platform/HardwareDevice.h"
 #include "app/platform/IPlatform.h"
 #include "board/model/ModelPiece.h"
+#include "board/model/spawning/PieceDefinition.h"
 #include "board/view/BoardProperties.h"
 #include "board/view/ViewCell.h"
 #include "board/view/ViewFixture.h"
@@ -13,6 +14,7 @@
 #include "board/view/feedback/PortalHintVisualization.h"
 #include "board/view/feedback/ViewBling.h"
 #include "content/descriptors/Descriptors.h"
+#include "engine/assets/Resources.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
 #include "support/LevelTest.h"
@@ -152,6 +154,17 @@ TEST_F(ViewPartsTest, AButterflyTakesOverTheModelOfItsGem)
     EXPECT_TRUE(Cell("a1")->Piece->IsButterfly());
 }
 
+TEST_F(ViewPartsTest, AGemKeepsItsViewWhenItsReplacementHasNoTemplate)
+{
+    const PieceHandle gem = Cell("a1")->Piece;
+    Engine::Resources::Get<Model::PieceDefinition>("RedButterfly").ViewTemplate = "GemSelector";
+
+    Become("a1", {Descriptors::dButterfly()});
+    Settle();
+
+    EXPECT_EQ(Cell("a1")->Piece, gem);
+}
+
 TEST_F(ViewPartsTest, DamageSpritesCycleOnlyWhenAskedTo)
 {
     for (const auto& [cycles, expected] : {std::pair("true", "RBRB"), std::pair("false", "RBBB")}) {
@@ -252,6 +265,27 @@ TEST_F(ViewPartsTest, FeedbackRunsInOrderAndNobodyWaitsForAnother)
     fence.Trigger();
     Step();
     EXPECT_EQ(ran, "cab");
+}
+
+TEST_F(ViewPartsTest, FeedbackThatCannotTellWhetherItIsReadyIsDroppedAlone)
+{
+    struct Broken : ViewBlingAction {
+        Broken() : ViewBlingAction(nullptr) {}
+        bool IsReady() const override { throw std::runtime_error("Its view has gone"); }
+        void Execute() override {}
+    };
+    int runs = 0;
+    const auto count = [&runs] {
+        return std::make_unique<GenericBlingAction>(nullptr, ViewBlingAction::When::Finished, [&runs] { ++runs; });
+    };
+    Board().Bling->AddPendingAction(count());
+    Board().Bling->AddPendingAction(std::make_unique<Broken>());
+    Board().Bling->AddPendingAction(count());
+    Testing::ExpectError("Its view has gone");
+
+    Step(4);
+
+    EXPECT_EQ(runs, 2);
 }
 
 TEST_F(ViewPartsTest, PortalHintsFlyAtRestAndGoWhenTheBoardGetsBusy)

@@ -46,17 +46,22 @@ void ViewBling::OnUpdate()
 {
     currentBlingQueue.swap(pendingBlingQueue);
     for (std::unique_ptr<ViewBlingAction>& action : currentBlingQueue) {
-        if (action->IsCancelled()) {
-            continue;
-        }
-        if (action->IsReady()) {
-            // One failure must not lose the rest of the pass, which may hold the end of the game.
-            Engine::Log::Guard("Board feedback", [&] { action->Execute(); });
-        } else {
-            pendingBlingQueue.push_back(std::move(action));
-        }
+        // One failure must not lose the rest of the pass, which may hold the end of the game.
+        Engine::Log::Guard("Board feedback", [&] { RunOrKeep(std::move(action)); });
     }
     currentBlingQueue.clear();
+}
+
+void ViewBling::RunOrKeep(std::unique_ptr<ViewBlingAction> action)
+{
+    if (action->IsCancelled()) {
+        return;
+    }
+    if (action->IsReady()) {
+        action->Execute();
+    } else {
+        pendingBlingQueue.push_back(std::move(action));
+    }
 }
 
 } // namespace Tessarine::View

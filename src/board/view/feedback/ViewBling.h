@@ -21,7 +21,6 @@ public:
     void AddPendingAction(std::unique_ptr<ViewBlingAction> action);
     /// Drops everything that waits, before the fences go with their board.
     void Clear();
-    std::size_t PendingCount() const { return pendingBlingQueue.size(); }
 
     /// They carry a `FloatingDamage` and a `FlyingDamage`.
     ObjectHandle floatingDamagePrefab;
@@ -34,6 +33,8 @@ protected:
     void OnUpdate() override;
 
 private:
+    void RunOrKeep(std::unique_ptr<ViewBlingAction> action);
+
     std::vector<std::unique_ptr<ViewBlingAction>> pendingBlingQueue;
     std::vector<std::unique_ptr<ViewBlingAction>> currentBlingQueue;
 };

@@ -24,6 +24,7 @@
 #include "board/view/feedback/ViewBling.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/SceneObject.h"
+#include "level/objective/CounterDisplay.h"
 
 namespace Tessarine::View {
 
@@ -235,9 +236,26 @@ void ViewBlingActionFactory::CreateHaloGemCollectBlingAction(IBoardEvent* fence,
         return;
     }
     if (const auto art = prefab->FindInChildren<Engine::SpriteRenderer>()) {
-        Queue(std::make_unique<CollectBlingAction>(fence, *collectedFrom, Hud::Instance()->GetCraftingGemTarget(),
-                                                   art->GetSprite(), board.Bling->haloGemCollectPrefab));
+        CreateCollectBlingAction(fence, *collectedFrom, Hud::Instance()->GetCraftingGemTarget(), art->GetSprite(),
+                                 board.Bling->haloGemCollectPrefab);
     }
+}
+
+void ViewBlingActionFactory::CreateCollectBlingAction(IBoardEvent* fence, const ModelCell& collectedFrom,
+                                                      ObjectHandle destination, Engine::Sprite* sprite,
+                                                      ObjectHandle effectPrefab)
+{
+    Queue(std::make_unique<CollectBlingAction>(fence, collectedFrom, destination, sprite, effectPrefab));
+}
+
+void ViewBlingActionFactory::CreateUpdateCounterBlingAction(IBoardEvent* fence, Engine::Handle<CounterDisplay> counter,
+                                                            int countDelta)
+{
+    WhenStarted(fence, [=] {
+        if (counter) {
+            counter->IncrementCounter(countDelta);
+        }
+    });
 }
 
 void ViewBlingActionFactory::SetOrientationBlingAction(IBoardEvent* fence, ModelPiece* piece, ModelCell* pointTo)

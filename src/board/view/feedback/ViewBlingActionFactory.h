@@ -6,6 +6,14 @@
 
 #include <memory>
 
+namespace Engine {
+class Sprite;
+} // namespace Engine
+
+namespace Tessarine {
+class CounterDisplay;
+} // namespace Tessarine
+
 namespace Tessarine::View {
 
 /// Puts the feedback that the model records on the board's feedback queue.
@@ -49,6 +57,12 @@ public:
                            IViewAction* screenAction, float duration) override;
     void CreateCellHighlightAction(IBoardEvent* fence, const IEffectPrefab* effectPrefab,
                                    const CellList& highlightCells, IViewAction* screenAction) override;
+
+    // These two name objects of the HUD, so they are not the model's to record.
+    /// Flies `effectPrefab`, whose `Image` shows the sprite, from the cell to the destination.
+    void CreateCollectBlingAction(IBoardEvent* fence, const ModelCell& collectedFrom, ObjectHandle destination,
+                                  Engine::Sprite* sprite, ObjectHandle effectPrefab);
+    void CreateUpdateCounterBlingAction(IBoardEvent* fence, Engine::Handle<CounterDisplay> counter, int countDelta);
 
 private:
     void Queue(std::unique_ptr<ViewBlingAction> action);

@@ -1,10 +1,10 @@
-#include "board/view/reader/SceneSerializer.h"
+#include "board/view/serialization/SceneSerializer.h"
 
 #include "app/ui/Hud.h"
 #include "board/elements/conveyors/ShuffleVisualization.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/feedback/ViewBling.h"
-#include "board/view/reader/ElementSerializers.h"
+#include "board/view/serialization/ElementSerializers.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"

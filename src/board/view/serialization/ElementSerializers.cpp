@@ -1,4 +1,4 @@
-#include "board/view/reader/ElementSerializers.h"
+#include "board/view/serialization/ElementSerializers.h"
 
 #include "app/App.h"
 #include "app/flow/ISceneNavigator.h"
@@ -8,7 +8,7 @@
 #include "board/elements/conveyors/ShuffleGroup.h"
 #include "board/elements/pieces/ButterflySpawner.h"
 #include "board/view/ViewBoard.h"
-#include "board/view/reader/SceneSerializer.h"
+#include "board/view/serialization/SceneSerializer.h"
 #include "content/maps/SpawnInjectorSequences.h"
 #include "content/maps/SpawnPaletteSequences.h"
 #include "engine/core/Log.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/view/ViewFwd.h"
-#include "board/view/reader/LevelNode.h"
+#include "board/view/serialization/LevelNode.h"
 
 #include <map>
 

@@ -1,4 +1,4 @@
-#include "board/view/reader/LevelNode.h"
+#include "board/view/serialization/LevelNode.h"
 
 #include "content/descriptors/Descriptors.h"
 #include "engine/core/Json.h"

@@ -24,6 +24,8 @@ public:
 
     /// False, with nothing left standing, when the text makes no board.
     Engine::Handle<View::ViewBoard> BuildLevelFromJSON(const std::string& levelJSON);
+    /// The level file of a board that has not had its first run. Its conveyor nodes and anchors get new ids.
+    std::string GenerateSceneJSON(const View::ViewBoard& board) const;
 
     // The templates of the node types. Pieces and fixtures are named by their definitions.
     View::ObjectHandle BoardPrefab;
