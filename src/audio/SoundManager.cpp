@@ -81,6 +81,7 @@ void SoundManager::Describe(Engine::Fields<SoundManager>& fields)
 {
     fields.Add("_showDebug", &SoundManager::_showDebug);
     fields.Add("audioParticleTrackerPrefab", &SoundManager::audioParticleTrackerPrefab);
+    fields.Add("borrowedBoostSounds", &SoundManager::borrowedBoostSounds);
 }
 
 SoundManager* SoundManager::GetInstance()
@@ -121,8 +122,7 @@ void SoundManager::OnFirstRun()
 {
     soundEngine->RegisterGameObject(Owner());
     ListenToCrafting();
-    App::EventManager().RegisterListenerForEvent<Tessarine::Events::BoostSpent>(
-        this, [this](const auto& event) { PlayEventOfFamily("Play_UI_Gameplay_Boost_Spent_", event.Boost->Name()); });
+    App::EventManager().RegisterListenerForEvent<Tessarine::Events::BoostSpent>(this, &SoundManager::HandleBoostSpent);
     App::GameState().OnScoreWillBecomeFinal.Add(this, &SoundManager::HandleOnScoreWillBecomeFinal);
 
     Engine::World& world = Engine::World::Instance();
@@ -247,7 +247,7 @@ void SoundManager::OnSceneLoaded(const std::string& sceneName)
     if (!event) {
         return;
     }
-    // The end of a level waits for the music's bars, so a level that is reached past the title starts it too.
+    // A level can be reached past the title, from the command line, and must have its music all the same.
     if (sceneName == "MainMenu" || (level && !hasStartedMusic)) {
         musicManager->PostMusicEvent(AudioEventList::MUSIC_GLOBAL_START);
         hasStartedMusic = true;
@@ -319,13 +319,24 @@ void SoundManager::PlayCascadeEvent()
 void SoundManager::GamePlayBoostSelected(const Tessarine::BoostDescription* boost)
 {
     if (boost) {
-        PlayEventOfFamily("Play_UI_Gameplay_Boost_Select_", boost->Name());
+        PlayBoostEvent("Play_UI_Gameplay_Boost_Select_", *boost);
     }
 }
 
 void SoundManager::GamePlayBoostDeselected()
 {
     PlaySoundEvent(AudioEventList::PLAY_UI_GAMEPLAY_BOOST_CANCEL);
+}
+
+void SoundManager::HandleBoostSpent(const Tessarine::Events::BoostSpent& event)
+{
+    PlayBoostEvent("Play_UI_Gameplay_Boost_Spent_", *event.Boost);
+}
+
+void SoundManager::PlayBoostEvent(std::string_view prefix, const Tessarine::BoostDescription& boost)
+{
+    const std::string* lender = borrowedBoostSounds.TryGet(boost.Name());
+    PlayEventOfFamily(prefix, lender ? *lender : boost.Name());
 }
 
 void SoundManager::CraftingDialogOpened()

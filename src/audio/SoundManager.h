@@ -3,6 +3,7 @@
 #include "audio/AudioEventList.h"
 #include "audio/AudioRTPCList.h"
 #include "engine/scene/Component.h"
+#include "engine/util/OrderedMap.h"
 
 #include <memory>
 #include <string>
@@ -25,6 +26,16 @@ class RecipeDescription;
 namespace Crafting {
 class ICraftLab;
 }
+
+namespace Events {
+struct BoostSpent;
+struct CraftingDeeplink;
+struct CraftingDialogClosed;
+struct CraftingFinished;
+struct CraftingHurried;
+struct CraftingRedeemed;
+struct CraftingStarted;
+} // namespace Events
 } // namespace Tessarine
 
 namespace Kestro::Audio {
@@ -106,17 +117,25 @@ private:
     static void EventFinishCallback(Engine::SoundId eventID);
     void OnSceneLoaded(const std::string& sceneName);
     void FollowLevelProgress();
+    void HandleBoostSpent(const Tessarine::Events::BoostSpent& event);
     void HandleOnScoreWillBecomeFinal(bool win, int score, int stars);
     void HandleOnGoalSummaryChanged(Tessarine::IGoalState& newState);
     void OnLimitSummaryChanged(Tessarine::ILimitState& newState);
     void PlayEventOfFamily(std::string_view prefix, std::string_view itemName);
 
+    void PlayBoostEvent(std::string_view prefix, const Tessarine::BoostDescription& boost);
     void SetPanByWorldPosition(Emitter object);
     Engine::Routine Articulate();
     Engine::Routine FollowCloud(Emitter cloud);
 
     // In SoundManagerCrafting.cpp.
     void ListenToCrafting();
+    void HandleCraftingDialogClosed(const Tessarine::Events::CraftingDialogClosed& event);
+    void HandleCraftingStarted(const Tessarine::Events::CraftingStarted& event);
+    void HandleCraftingFinished(const Tessarine::Events::CraftingFinished& event);
+    void HandleCraftingHurried(const Tessarine::Events::CraftingHurried& event);
+    void HandleCraftingRedeemed(const Tessarine::Events::CraftingRedeemed& event);
+    void HandleRecipeSelected(const Tessarine::Events::CraftingDeeplink& event);
     void PlayRecipeEvent(std::string_view prefix, const Tessarine::RecipeDescription* recipe);
     Engine::Routine MonitorCrafting(const Tessarine::Crafting::ICraftLab& lab);
 
@@ -124,6 +143,9 @@ private:
     std::unique_ptr<MusicManager> musicManager;
     std::unique_ptr<SoundBankManager> soundBankManager;
     std::unique_ptr<MixManager> mixManager;
+
+    /// By asset name: for a boost that has no events of its own, the boost that it sounds like.
+    Engine::OrderedMap<std::string, std::string> borrowedBoostSounds;
 
     std::vector<Emitter> ArticulatedSounds;
     Engine::RoutineHandle articulation;

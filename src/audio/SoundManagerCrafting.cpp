@@ -14,30 +14,49 @@ using namespace Tessarine::Events;
 void SoundManager::ListenToCrafting()
 {
     Tessarine::IEventManager& events = Tessarine::App::EventManager();
-    events.RegisterListenerForEvent<CraftingDialogClosed>(this, [this](const CraftingDialogClosed&) {
-        PlaySoundEvent(AudioEventList::PLAY_UI_CRAFTING_MENU_CLOSE);
-        // TODO(crafting): PlayRecipeEvent("Play_UI_Crafting_Closed_ActiveRecipe_") for the panel's focused lab.
-        monitorCraftingCoroutine.Stop();
-    });
-    events.RegisterListenerForEvent<CraftingStarted>(this, [this](const CraftingStarted& event) {
-        PlayRecipeEvent("Play_UI_Crafting_Started_", event.Recipe);
-        monitorCraftingCoroutine = StartRoutine(MonitorCrafting(*event.Lab));
-    });
-    events.RegisterListenerForEvent<CraftingFinished>(this, [this](const CraftingFinished& event) {
-        if (!event.isInstantBuy) {
-            PlayRecipeEvent("Play_UI_Crafting_Finished_", event.Recipe);
-        }
-    });
-    events.RegisterListenerForEvent<CraftingHurried>(this, [this](const CraftingHurried& event) {
-        if (!event.isInstantBuy) {
-            PlayRecipeEvent("Play_UI_Crafting_Hurried_", event.Recipe);
-        }
-    });
-    events.RegisterListenerForEvent<CraftingRedeemed>(
-        this, [this](const CraftingRedeemed& event) { PlayRecipeEvent("Play_UI_Crafting_Redeemed_", event.Recipe); });
-    events.RegisterListenerForEvent<CraftingDeeplink>(this, [this](const CraftingDeeplink& event) {
-        PlayRecipeEvent("Play_UI_Crafting_RecipeSelected_", event.recipeDescription);
-    });
+    events.RegisterListenerForEvent<CraftingDialogClosed>(this, &SoundManager::HandleCraftingDialogClosed);
+    events.RegisterListenerForEvent<CraftingStarted>(this, &SoundManager::HandleCraftingStarted);
+    events.RegisterListenerForEvent<CraftingFinished>(this, &SoundManager::HandleCraftingFinished);
+    events.RegisterListenerForEvent<CraftingHurried>(this, &SoundManager::HandleCraftingHurried);
+    events.RegisterListenerForEvent<CraftingRedeemed>(this, &SoundManager::HandleCraftingRedeemed);
+    events.RegisterListenerForEvent<CraftingDeeplink>(this, &SoundManager::HandleRecipeSelected);
+}
+
+void SoundManager::HandleCraftingDialogClosed(const CraftingDialogClosed&)
+{
+    PlaySoundEvent(AudioEventList::PLAY_UI_CRAFTING_MENU_CLOSE);
+    // TODO(crafting): PlayRecipeEvent("Play_UI_Crafting_Closed_ActiveRecipe_") for the panel's focused lab.
+    monitorCraftingCoroutine.Stop();
+}
+
+void SoundManager::HandleCraftingStarted(const CraftingStarted& event)
+{
+    PlayRecipeEvent("Play_UI_Crafting_Started_", event.Recipe);
+    monitorCraftingCoroutine = StartRoutine(MonitorCrafting(*event.Lab));
+}
+
+void SoundManager::HandleCraftingFinished(const CraftingFinished& event)
+{
+    if (!event.isInstantBuy) {
+        PlayRecipeEvent("Play_UI_Crafting_Finished_", event.Recipe);
+    }
+}
+
+void SoundManager::HandleCraftingHurried(const CraftingHurried& event)
+{
+    if (!event.isInstantBuy) {
+        PlayRecipeEvent("Play_UI_Crafting_Hurried_", event.Recipe);
+    }
+}
+
+void SoundManager::HandleCraftingRedeemed(const CraftingRedeemed& event)
+{
+    PlayRecipeEvent("Play_UI_Crafting_Redeemed_", event.Recipe);
+}
+
+void SoundManager::HandleRecipeSelected(const CraftingDeeplink& event)
+{
+    PlayRecipeEvent("Play_UI_Crafting_RecipeSelected_", event.recipeDescription);
 }
 
 void SoundManager::PlayRecipeEvent(std::string_view prefix, const Tessarine::RecipeDescription* recipe)

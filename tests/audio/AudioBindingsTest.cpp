@@ -68,6 +68,14 @@ TEST_F(AudioTest, AParticleTrackerSoundsForItsParticlesLife)
     EXPECT_FALSE(source->IsActiveSelf());
 }
 
+TEST_F(AudioTest, AWhooshSoundsButAsksToBeReplaced)
+{
+    Start();
+    Testing::ExpectError("has a Whoosh behavior attached");
+    Build(R"({"Whoosh": {}})");
+    EXPECT_THAT(Played(), ElementsAre("PLAY_GEM_DESTROY_FLYBY"));
+}
+
 TEST_F(AudioTest, AnEmptyListOfBanksIsAnError)
 {
     Start();

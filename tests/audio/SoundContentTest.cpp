@@ -1,5 +1,6 @@
 #include "audio/AudioEventList.h"
 #include "engine/assets/Resources.h"
+#include "engine/io/Settings.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sound/EventPlayer.h"
 #include "engine/time/Clock.h"
@@ -50,6 +51,47 @@ TEST_F(SoundContentTest, EveryEventHasARecipeAndEveryRecipeAnEvent)
         for (const auto& [name, piece] : bank.pieces) {
             ExpectKnownInstruments(*piece, name);
         }
+    }
+}
+
+TEST_F(SoundContentTest, EveryEffectCanBeHeardWithoutTheSparkleBankAndNoneIsDeafening)
+{
+    const std::string path = Testing::ScratchDirectory() + "/effects.wav";
+    Engine::Settings::Set("sound.recordTo", path);
+    Engine::EventPlayer& player = Engine::EventPlayer::Instance();
+    player.Initialize();
+    player.Banks().LoadAll();
+    player.Banks().Unload(Engine::SoundIdOf("Tessarine_Instruments_Sparkles_LD"));
+
+    // Each has a slot in the recording, which ends with a pause for the echo to die away.
+    constexpr double SOUNDING_SECONDS = 0.5;
+    constexpr double SLOT_SECONDS = 1.5;
+    const auto render = [&player](double seconds) {
+        player.RenderFrame();
+        Engine::Clock::Advance(Engine::TimeSpan::FromSeconds(seconds));
+        player.RenderFrame();
+    };
+    std::vector<std::string> heard;
+    for (const AudioEvent* event : AudioEventList::All()) {
+        const Engine::SoundRecipe& recipe = *banks.FindRecipe(std::string(event->Name()));
+        if (!recipe.effect.notes.empty() && std::ranges::count(heard, recipe.name) == 0) {
+            heard.push_back(recipe.name);
+            player.Post(event->Name());
+            render(SOUNDING_SECONDS);
+            player.StopAll();
+            render(SLOT_SECONDS - SOUNDING_SECONDS);
+        }
+    }
+    player.Terminate();
+
+    const Testing::Recording recording(path);
+    double start = 0;
+    for (const std::string& recipe : heard) {
+        const double loudness = recording.Loudness(start, start + SOUNDING_SECONDS);
+        const double lastEcho = start > 0 ? recording.Loudness(start - 0.1, start) : 0;
+        EXPECT_GT(loudness, std::max(0.01, 1.5 * lastEcho)) << recipe;
+        EXPECT_LT(loudness, 0.3) << recipe;
+        start += SLOT_SECONDS;
     }
 }
 
@@ -130,6 +172,17 @@ TEST_F(PlayedLevelSoundTest, AWinPlaysItsFireworksToTheVictoryMusicAndReachesIts
         EXPECT_GT(recording.Loudness(second, second + 1), 0.01) << second << " of " << end;
     }
     EXPECT_LT(recording.Peak(), 0.9);
+}
+
+TEST_F(PlayedLevelSoundTest, AWinReachesItsDialogThoughTheMusicKeepsNoTime)
+{
+    Engine::Settings::Set("platform", "WebGL");
+    SetRules({"CollectRed:3"}, {"Moves:2"});
+    Play("r r b y p g\ng b r p y o\ny p o b g y");
+
+    Board().BoardSwapCommand(Cell("c2"), Cell("c1"));
+
+    EXPECT_TRUE(WaitUntil([] { return Engine::Stage().FindInChildren<Tessarine::GameOverDialog>() != nullptr; }));
 }
 
 TEST_F(PlayedLevelSoundTest, TheLoseDialogBringsTheDefeatMusic)

@@ -9,9 +9,14 @@
 #include "audio/MusicManager.h"
 #include "audio/PanHandler.h"
 #include "audio/SoundBankManager.h"
+#include "board/view/BoardViewEvents.h"
 #include "engine/io/Settings.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
+#include "features/crafting/ICraftLabs.h"
+#include "features/crafting/Recipes.h"
+#include "level/boosts/Boosts.h"
+#include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/save/LocalStorage.h"
 
@@ -21,6 +26,7 @@ namespace {
 using Engine::SoundIdOf;
 using Tessarine::App;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::SizeIs;
 
 TEST(AudioEventTest, EventsAreFoundByTheirIdAndTheirExactName)
@@ -59,6 +65,32 @@ TEST_F(AudioTest, CascadesAreCountedFromTheLastSwap)
     EXPECT_EQ(ValueOf(AudioRTPCList::CASCADECOUNT), 1);
     EXPECT_THAT(Played(),
                 ElementsAre("PLAY_GEM_CASCADE", "PLAY_GEM_CASCADE", "PLAY_GEM_SWAP_FAIL", "PLAY_GEM_CASCADE"));
+}
+
+TEST_F(AudioTest, EveryBoostSoundsWhenItIsPickedAndWhenItIsSpent)
+{
+    Start();
+    for (Tessarine::BoostDescription* boost : Tessarine::Boosts::All()->Items()) {
+        Sound().GamePlayBoostSelected(boost);
+        App::EventManager().SendEvent(Tessarine::Events::BoostSpent{boost});
+        EXPECT_THAT(Played(), ElementsAre(HasSubstr("BOOST_SELECT_"), HasSubstr("BOOST_SPENT_"))) << boost->Name();
+    }
+}
+
+TEST_F(AudioTest, ACraftIsHeardFromItsStartToItsPayout)
+{
+    Start();
+    Tessarine::Crafting::ICraftLab& lab = *App::LocalPlayer().Metagame().CraftingLabs()->GetLab(0);
+    lab.BeginCrafting(*Tessarine::Recipes::Hammer(), false);
+    EXPECT_THAT(Played(), ElementsAre("PLAY_UI_CRAFTING_STARTED_HAMMER", "PLAY_UI_CRAFTING_OPEN_ACTIVERECIPE_HAMMER"));
+
+    lab.ReduceTimeRemaining(Engine::TimeSpan::FromSeconds(lab.TimeTotal().TotalSeconds() / 2));
+    StepSeconds(1.1);
+    EXPECT_NEAR(ValueOf(AudioRTPCList::CRAFTINGPERCENTCOMPLETE), 0.5, 0.01);
+
+    lab.Hurry(false);
+    lab.Redeem();
+    EXPECT_THAT(Played(), ElementsAre("PLAY_UI_CRAFTING_FINISHED_HAMMER", "PLAY_UI_CRAFTING_REDEEMED_HAMMER"));
 }
 
 TEST_F(AudioTest, ScenesChooseTheirMusic)
