@@ -2,6 +2,7 @@
 
 #include "audio/AudioParticleTracker.h"
 #include "audio/MixManager.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Slider.h"
@@ -66,6 +67,23 @@ TEST_F(AudioTest, AParticleTrackerSoundsForItsParticlesLife)
     StepSeconds(0.1);
     EXPECT_THAT(Played(), ElementsAre("PLAY_CURRENT_MOVE_STOP"));
     EXPECT_FALSE(source->IsActiveSelf());
+}
+
+TEST_F(AudioTest, APausedParticleSystemStandsStillAndIsSilent)
+{
+    Start();
+    const auto effect = Build(R"({
+        "ParticleSystem": {"loop": true, "prewarm": true, "rate": 20, "speed": 1},
+        "ParticlePause": {}, "AudioEventOnParticleEffect": {"AudioStartEvent": "Play_Star_Appear"}
+    })");
+    Step(2);
+    const auto system = effect->Find<Engine::ParticleSystem>();
+    ASSERT_GT(system->ParticleCount(), 0);
+    const Engine::Vec3 place = system->WorldPositionOf(system->Particles().front());
+
+    StepSeconds(0.5);
+    EXPECT_EQ(system->WorldPositionOf(system->Particles().front()), place);
+    EXPECT_THAT(Played(), IsEmpty());
 }
 
 TEST_F(AudioTest, AWhooshSoundsButAsksToBeReplaced)
