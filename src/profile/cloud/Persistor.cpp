@@ -3,6 +3,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/util/Numbers.h"
+#include "profile/files/FileTransaction.h"
 #include "profile/save/RecordJson.h"
 
 namespace Varnok {
@@ -196,13 +197,19 @@ void Persistor::ResolveConflict(Exchange exchange, const PersistorResponse& resp
     if (!exchange.record) {
         return;
     }
-    // The merge goes to disk before the change number: with the number alone, the next run would overwrite the cloud.
-    lastKnownServerState = response.dto;
-    loadAction(exchange.record);
-    state.Agree(response.cn, serverJson);
-
+    Adopt(exchange.record, response, serverJson);
     ++exchange.conflicts;
     saveInternal(std::move(exchange));
+}
+
+/// With the merge alone on disk, the next run would apply the other device's changes again. With the change number
+/// alone, it would overwrite them.
+void Persistor::Adopt(const Record& merged, const PersistorResponse& response, const std::string& serverJson)
+{
+    const Tessarine::Persistence::FileTransaction transaction;
+    lastKnownServerState = response.dto;
+    loadAction(merged);
+    state.Agree(response.cn, serverJson);
 }
 
 Persistor::Record Persistor::RecordFrom(const std::string& json) const

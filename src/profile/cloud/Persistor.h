@@ -55,6 +55,7 @@ private:
     void OnAnswer(const Exchange& exchange, const std::string& answer);
     void Accept(const Exchange& exchange, const PersistorResponse& response);
     void ResolveConflict(Exchange exchange, const PersistorResponse& response);
+    void Adopt(const Record& merged, const PersistorResponse& response, const std::string& serverJson);
     Record RecordFrom(const std::string& json) const;
 
     const Tessarine::Persistence::PersistableType& type;

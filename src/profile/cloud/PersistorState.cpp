@@ -3,6 +3,7 @@
 #include "engine/crypto/Crypto.h"
 #include "engine/io/Files.h"
 #include "engine/util/Numbers.h"
+#include "profile/files/FileTransaction.h"
 
 namespace Varnok {
 
@@ -46,6 +47,9 @@ bool PersistorState::HasLastSave() const
 
 void PersistorState::Agree(int changeNumber, const std::string& json)
 {
+    for (const std::string& path : {lastSuccessfulSavePath, changeNumberPath, unansweredPath}) {
+        Tessarine::Persistence::FileTransaction::KeepOldVersion(path);
+    }
     // In this order an interruption costs no more than a conflict in which the service's side has not changed.
     fileWrapper.WriteAllText(lastSuccessfulSavePath, json);
     fileWrapper.WriteAllText(changeNumberPath, std::to_string(changeNumber));

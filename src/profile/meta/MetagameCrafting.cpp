@@ -11,6 +11,7 @@
 #include "features/crafting/CraftingLaboratory.h"
 #include "features/crafting/Recipes.h"
 #include "level/boosts/Boosts.h"
+#include "profile/files/FileTransaction.h"
 
 namespace Tessarine::Meta {
 
@@ -73,6 +74,7 @@ void Metagame::HandleOnCraftCompleted(Crafting::ICraftLab& lab, const RecipeDesc
 
 void Metagame::HandleOnCraftRedeemed(Crafting::ICraftLab& lab, const RecipeDescription* recipe)
 {
+    const Persistence::FileTransaction transaction;
     PlayerInventory().AddInventory(recipe->Output, recipe->OutputQuantity);
     profile.EndCraft(lab.Slot());
 

@@ -16,6 +16,7 @@
 #include "features/constellations/ConstellationsPlayerProfile.h"
 #include "map/postlevel/PostLevelTransitionStateController.h"
 #include "profile/LevelProgress.h"
+#include "profile/files/FileTransaction.h"
 #include "profile/player/LootAwarder.h"
 
 namespace Tessarine::Meta {
@@ -79,6 +80,8 @@ void Metagame::HandleOnGameOver(bool won, int score, int stars)
     lastResult.stars = stars;
     returningFromLevel = true;
     if (won && lastLevelPlayed) {
+        // The life, the result, the stars and the coins are each saved as they come.
+        const Persistence::FileTransaction transaction;
         RecordWin(*lastLevelPlayed, score);
         RollForChest(*lastLevelPlayed);
         CreatePostLevelStateData();

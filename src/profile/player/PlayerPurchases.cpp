@@ -3,6 +3,7 @@
 #include "content/maps/Counters.h"
 #include "content/maps/Currencies.h"
 #include "profile/cloud/VarnokStorage.h"
+#include "profile/files/FileTransaction.h"
 #include "profile/save/LocalStorage.h"
 #include "sdk/notifications/CorvelBridge_NotificationCenter.h"
 #include "sdk/store/CorvelBridge_MTX.h"
@@ -74,6 +75,7 @@ void BasicPlayerProfile::GrantOfferItems(const IOffer* offer)
     if (!offer) {
         return;
     }
+    const Persistence::FileTransaction transaction;
     for (const auto& [item, quantity] : offer->Items()) {
         const auto* stock = dynamic_cast<const IInventoryItem*>(item);
         if (dynamic_cast<const IUpgradeItem*>(item)) {

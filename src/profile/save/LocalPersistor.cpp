@@ -4,6 +4,7 @@
 #include "app/platform/IPlugIns.h"
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
+#include "profile/files/FileTransaction.h"
 #include "profile/save/RecordJson.h"
 
 namespace Tessarine::Persistence {
@@ -15,7 +16,9 @@ std::string LocalPersistor::StoragePathFor(const PersistableType& type) const
 
 void LocalPersistor::Save(IPersistable& data) const
 {
-    fileWrapper.WriteAllText(StoragePathFor(data.GetType()), RecordJson::ToFileText(data));
+    const std::string path = StoragePathFor(data.GetType());
+    FileTransaction::KeepOldVersion(path);
+    fileWrapper.WriteAllText(path, RecordJson::ToFileText(data));
     data.MarkNotDirty(SaveType::Local);
     App::PlugIns().SyncFS();
 }

@@ -5,6 +5,7 @@
 #include "engine/io/Files.h"
 #include "engine/scene/Component.h"
 #include "profile/cloud/VarnokStorage.h"
+#include "profile/files/FileTransaction.h"
 
 namespace Tessarine::Persistence {
 
@@ -22,6 +23,7 @@ LocalStorage& LocalStorage::Instance()
 
 void LocalStorage::Initialize(Engine::Component& bootstrappingObject)
 {
+    FileTransaction::RollBackUnfinished();
     localPersistor.emplace(Engine::Files::DataDirectory());
     DoLocalSaves(false);
     bootstrappingObject.CallEvery(LocalSaveFrequency, LocalSaveFrequency, [this] { DoLocalSaves(false); });
@@ -59,6 +61,7 @@ void LocalStorage::DoLocalSaves(bool force)
     if (!force && IsBoardBusy()) {
         return;
     }
+    const FileTransaction transaction;
     for (const std::shared_ptr<IPersistable>& record : GamePersistableManager::persistables().Values()) {
         if (force || record->IsDirty(SaveType::Local)) {
             Save(*record);

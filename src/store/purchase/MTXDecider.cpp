@@ -7,6 +7,7 @@
 #include "content/items/InventoryItem.h"
 #include "engine/io/Settings.h"
 #include "engine/scene/SceneObject.h"
+#include "profile/files/FileTransaction.h"
 #include "store/OfferDescription.h"
 
 namespace Tessarine {
@@ -68,6 +69,7 @@ PurchaseResultType MTXDecider::PurchaseOffer(IOffer& offer, const PurchaseCallba
         return PurchaseResultType::InsufficientBalance;
     }
     if (offer.Currency()->VirtualItem) {
+        const Persistence::FileTransaction paymentAndGoods;
         App::LocalPlayer().Profile().GetInventory().SpendInventory(
             offer.Currency(), offer.Cost(), [&] { CallIfSet(callbacks.accepted, &offer); },
             [&] { CallIfSet(callbacks.rejected, &offer, PurchaseError::UNAVAILABLE); });

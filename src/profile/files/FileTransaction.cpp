@@ -1,0 +1,88 @@
+#include "profile/files/FileTransaction.h"
+
+#include "engine/core/Log.h"
+#include "engine/io/Files.h"
+
+#include <filesystem>
+
+namespace Tessarine::Persistence {
+
+namespace Files = Engine::Files;
+
+namespace {
+
+/// The undo folder has one entry for each file touched: its old version, or an empty note that it had none.
+constexpr std::string_view OLD_VERSION = ".old";
+constexpr std::string_view WAS_ABSENT = ".absent";
+
+int openTransactions = 0;
+
+std::string UndoFolder()
+{
+    return Files::DataPath("undo");
+}
+
+std::string UndoEntry(const std::string& path, std::string_view kind)
+{
+    return Files::Combine(UndoFolder(), Files::FileName(path).append(kind));
+}
+
+/// The folder goes in one step, by a rename: with half of it left, half of a change would be undone.
+void DiscardUndoFolder()
+{
+    if (Files::DirectoryExists(UndoFolder())) {
+        const std::string discarded = UndoFolder() + ".discarded";
+        Files::DeleteDirectory(discarded);
+        Files::DeleteDirectory(Files::Move(UndoFolder(), discarded) ? discarded : UndoFolder());
+    }
+}
+
+} // namespace
+
+FileTransaction::FileTransaction()
+{
+    ++openTransactions;
+}
+
+FileTransaction::~FileTransaction()
+{
+    if (--openTransactions == 0) {
+        DiscardUndoFolder();
+    }
+}
+
+void FileTransaction::KeepOldVersion(const std::string& path)
+{
+    const std::string oldVersion = UndoEntry(path, OLD_VERSION);
+    const std::string wasAbsent = UndoEntry(path, WAS_ABSENT);
+    if (openTransactions == 0 || Files::Exists(oldVersion) || Files::Exists(wasAbsent)) {
+        return;
+    }
+    if (!Files::Exists(path)) {
+        Files::Write(wasAbsent, "");
+        return;
+    }
+    // Files are replaced, never written into, so a second name keeps the old contents without the cost of a copy.
+    Files::CreateDirectories(UndoFolder());
+    std::error_code cannotLink;
+    std::filesystem::create_hard_link(path, oldVersion, cannotLink);
+    if (const auto contents = cannotLink ? Files::Read(path) : std::nullopt) {
+        Files::Write(oldVersion, *contents);
+    }
+}
+
+void FileTransaction::RollBackUnfinished()
+{
+    for (const std::string& entry : Files::List(UndoFolder())) {
+        const std::string path = Files::DataPath(Files::Stem(entry));
+        Engine::Log::Info("Undoing an unfinished save of {}", path);
+        if (entry.ends_with(OLD_VERSION)) {
+            Files::Move(entry, path);
+        } else if (entry.ends_with(WAS_ABSENT)) {
+            Files::Delete(path);
+        }
+    }
+    DiscardUndoFolder();
+}
+
+} // namespace Tessarine::Persistence

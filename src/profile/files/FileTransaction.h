@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+namespace Tessarine::Persistence {
+
+/// While one lives, the save files that are written count as one change: a run that is killed before its end has
+/// them all put back at the next start. An inner transaction is part of the outer one.
+///
+///     const FileTransaction transaction;
+///     inventory.AddInventory(prize, 1); // saves the inventory
+///     profile.EndCraft(slot);           // saves the profile
+///
+/// For the main thread, and for files directly in the player's folder. It must end within its frame.
+class FileTransaction {
+public:
+    /// To be called before a file is replaced or deleted. Outside a transaction it does nothing.
+    static void KeepOldVersion(const std::string& path);
+    /// Undoes a transaction that the last run left open. To be called before any save file is read.
+    static void RollBackUnfinished();
+
+    FileTransaction();
+    /// An exception ends it like any other way out: the records in memory have changed all the same.
+    ~FileTransaction();
+    FileTransaction(const FileTransaction&) = delete;
+    FileTransaction& operator=(const FileTransaction&) = delete;
+};
+
+} // namespace Tessarine::Persistence

@@ -1,0 +1,115 @@
+// What a kill between two files would leave is a copy of the player's folder, taken at that moment.
+#include "support/PlayerTest.h"
+
+#include "app/App.h"
+#include "app/events/EventManager.h"
+#include "engine/io/Files.h"
+#include "features/crafting/ICraftLabs.h"
+#include "features/crafting/Recipes.h"
+#include "features/rewards/loot/SurpriseLootItems.h"
+#include "features/rewards/loot/SurpriseLootTableItems.h"
+#include "level/boosts/Boosts.h"
+#include "profile/save/GamePersistableManager.h"
+
+#include <filesystem>
+
+namespace {
+
+using namespace Tessarine;
+using namespace Tessarine::Persistence;
+namespace Files = Engine::Files;
+
+constexpr const char* KILLED = "killed";
+
+/// Only the first call counts.
+void CopyFolderAsKilled()
+{
+    const std::string copy = Files::Combine(Testing::ScratchDirectory(), KILLED);
+    if (!Files::DirectoryExists(copy)) {
+        std::filesystem::copy(Files::DataDirectory(), copy, std::filesystem::copy_options::recursive);
+    }
+}
+
+/// A record that takes the copy when it is written, which is after those that were loaded before it.
+struct Tripwire : Persistable<Tripwire> {
+    static constexpr std::string_view TypeName = "Tripwire";
+
+    static void Describe(Engine::Fields<Tripwire>&) {}
+
+    bool SupportsOrreryJson() const override
+    {
+        CopyFolderAsKilled();
+        return true;
+    }
+};
+
+class InterruptedSaveTest : public Testing::PlayerTest {
+protected:
+    static void KillInNextSave() { GamePersistableManager::GetPersistable<Tripwire>()->OnDataChanged(); }
+
+    void StartAfterTheKill()
+    {
+        Start(KILLED);
+        EXPECT_TRUE(Testing::WasLogged("Undoing an unfinished save"));
+    }
+
+    Crafting::ICraftLab& Lab() { return *Metagame().CraftingLabs()->GetLab(0); }
+    int Hammers() { return Inventory().QuantityInInventory(Boosts::Hammer()); }
+};
+
+TEST_F(InterruptedSaveTest, AnUnfinishedPassIsUndoneWholeEvenWhereItMadeTheFile)
+{
+    phone.Network().SetOnline(false);
+    Start();
+    const int before = Gold();
+    const SurpriseLootTableDescription& table = *SurpriseLootTableItems::SurpriseChickenLootTable();
+    table.SetPendingReward(*SurpriseLootItems::SL_Coins5());
+    StepSeconds(5.1);
+    Files::Delete(Files::DataPath("InventoryDatalocal.txt"));
+    KillInNextSave();
+    table.GrantPendingReward("Test");
+
+    StartAfterTheKill();
+    EXPECT_TRUE(table.HasPendingReward());
+    EXPECT_EQ(Gold(), before);
+
+    Start();
+    EXPECT_FALSE(table.HasPendingReward());
+    EXPECT_EQ(Gold(), before + 5);
+}
+
+TEST_F(InterruptedSaveTest, ACraftPaysOnce)
+{
+    phone.Network().SetOnline(false);
+    Start();
+    const int before = Hammers();
+    Lab().BeginCrafting(*Recipes::Hammer(), true);
+    KillInNextSave();
+    Lab().Redeem();
+
+    StartAfterTheKill();
+    Lab().Redeem();
+    EXPECT_EQ(Hammers(), before + 1);
+}
+
+TEST_F(InterruptedSaveTest, AnotherDevicesChangeIsMergedOnce)
+{
+    Start("a");
+    SetGold(100);
+    Sync();
+    Start("b");
+    AddGold(30);
+    Sync();
+
+    const Testing::Listener owner;
+    App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(&owner, [](const auto&) {
+        SaveLocally();
+        CopyFolderAsKilled();
+    });
+    Start("a");
+    ASSERT_EQ(Gold(), 130);
+    StartAfterTheKill();
+    EXPECT_EQ(Gold(), 130);
+}
+
+} // namespace
