@@ -1,9 +1,12 @@
 #include "FeaturesTest.h"
 
 #include "app/events/EventManager.h"
+#include "audio/AudioBindings.h"
+#include "content/bundles/AssetBundleManager.h"
 #include "content/maps/Counters.h"
 #include "content/maps/Stats.h"
 #include "engine/scene/Template.h"
+#include "engine/sound/EventPlayer.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
@@ -128,6 +131,31 @@ TEST_F(CharmsTest, AWidgetShowsTheLastCharmItWasGivenFittedAndTinted)
     Step();
     EXPECT_EQ(clicks.size(), 1u);
     EXPECT_FALSE(widget->Owner().FindInChildren<Engine::Label>());
+}
+
+TEST_F(CharmsTest, ACharmsSoundBankStaysForAsLongAsAnyWidgetShowsIt)
+{
+    Start();
+    Engine::TextAsset bank;
+    bank.text = R"({"recipes": {"Heartbeat": {"events": "PLAY_CHARM_HEARTS", "tracks": {"Drum": "C3 C3"}}}})";
+    const CharmDescription* charm = Charms::hearts_1_arrow();
+    bool hasBank = false;
+    const auto giveBank = [&](const std::string&, Engine::Handle<Engine::Object> picture) {
+        picture.As<Engine::SceneObject>()->Add<Kestro::Audio::AudioAssetReference>()->audioAsset = &bank;
+        hasBank = true;
+    };
+    const Testing::Listener owner;
+    Bundles::AssetBundleManager::Instance()->LoadAsset<Engine::SceneObject>(charm->largeConceptID, {&owner, giveBank});
+    ASSERT_TRUE(WaitUntil([&] { return hasBank; }));
+    const auto sound = [] { return Engine::EventPlayer::Instance().Banks().FindRecipe("PLAY_CHARM_HEARTS")->name; };
+
+    const auto first = NewWidget(charm);
+    const auto second = NewWidget(charm);
+    ASSERT_TRUE(WaitForTemplates());
+    first->ClearCharm();
+    EXPECT_EQ(sound(), "Heartbeat");
+    Engine::DestroyNow(second->Owner());
+    EXPECT_EQ(sound(), "Charm");
 }
 
 TEST_F(CharmsTest, AMissingTemplateFailsTheDownloadOnceAndWidgetsKeepTheirPlaceholders)

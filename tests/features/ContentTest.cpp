@@ -84,6 +84,9 @@ TEST_F(FeatureContentTest, LevelsUnlockTheChestsTheSkyAndEveryHaloGem)
     for (const LevelDescription* level : Metagame().LevelsInCampaign()) {
         for (const UnlockableInventoryItem* item : level->UnlockOnWin) {
             unlocked.insert(item->Key());
+            // A chest dropped by chance any earlier would stand in the way of the tutorial's.
+            EXPECT_TRUE(item->Key() != "TreasureChestUnlock" ||
+                        (level->ForceChestDropOnFirstWin && level->forcedChestContent));
         }
     }
     EXPECT_THAT(unlocked, testing::IsSupersetOf({"TreasureChestUnlock", "ConstellationsFeatureUnlock"}));

@@ -2,11 +2,13 @@
 
 #include "app/ui/widgets/input/PointerRelays.h"
 #include "devtools/automation/AutomationGameObjectUtils.h"
+#include "engine/core/Log.h"
 #include "engine/ui/events/EventSystem.h"
 
 namespace Tessarine::Automation {
 namespace {
 
+namespace Log = Engine::Log;
 using Engine::EventSystem;
 using Engine::Handle;
 using Engine::SceneObject;
@@ -22,6 +24,27 @@ void Require(bool condition, const std::string& reason = {})
     }
 }
 
+Engine::Vec2 PointOf(const AutomationScrollRequest& request, Engine::Vec3 position)
+{
+    const std::optional<Engine::Vec2> point = AutomationGameObjectUtils::GetPoint(request.RenderInfo, position);
+    Require(point.has_value());
+    return *point;
+}
+
+Handle<SceneObject> HitNamed(const std::string& name, Engine::Vec2 point)
+{
+    const std::vector<Handle<SceneObject>> hits = EventSystem::HitAll(point);
+    Log::Info("************************* raycastResults size: {}", hits.size());
+    Log::Info("request Name:{}", name);
+    for (const Handle<SceneObject>& hit : hits) {
+        Log::Info("{} Request Name: {}", hit->Name(), name);
+        if (hit->Name() == name) {
+            return hit;
+        }
+    }
+    return nullptr;
+}
+
 } // namespace
 
 AutomationDrag::AutomationDrag(Handle<SceneObject> target, Engine::Vec2 from, Engine::Vec2 to)
@@ -30,28 +53,6 @@ AutomationDrag::AutomationDrag(Handle<SceneObject> target, Engine::Vec2 from, En
     end.position = to;
     // Backwards, as drivers expect it.
     end.delta = from - to;
-}
-
-AutomationDrag AutomationDrag::StartScroll(const AutomationScrollRequest& request)
-{
-    const auto pointOf = [&](Engine::Vec3 position) {
-        const std::optional<Engine::Vec2> point = AutomationGameObjectUtils::GetPoint(request.RenderInfo, position);
-        Require(point && EventSystem::Current());
-        return *point;
-    };
-    const std::vector<Handle<SceneObject>> hits = EventSystem::HitAll(pointOf(request.Item));
-    const auto named = std::ranges::find_if(hits, [&](const auto& hit) { return hit->Name() == request.Name; });
-    Require(named != hits.end());
-    return {*named, pointOf(request.Start), pointOf(request.End)};
-}
-
-AutomationDrag AutomationDrag::StartSlide(const AutomationScrollRequest& request)
-{
-    Require(EventSystem::Current() != nullptr);
-    const Handle<SceneObject> named = Engine::FindObject(request.Name);
-    Require(named != nullptr, "No game object found with name: " + request.Name);
-    const Engine::Vec2 from = named->Position();
-    return {named, from, from + SLIDE_DISTANCE};
 }
 
 template <class Handler>
@@ -75,6 +76,31 @@ Engine::Routine AutomationDrag::Play() const
         co_await Engine::Seconds(GESTURE_SECONDS);
         Deliver(&Engine::IPressHandler::OnPointerUp, end);
     }
+}
+
+AutomationDrag AutomationScrollRequestHandler::StartScroll(const AutomationScrollRequest& request)
+{
+    Require(EventSystem::Current() != nullptr);
+    Log::Info("************************* Scroll has an event system");
+    const Engine::Vec2 item = PointOf(request, request.Item);
+    Log::Info("************************* We have a point. Render info: {}", request.RenderInfo);
+    const Handle<SceneObject> target = HitNamed(request.Name, item);
+    Require(target != nullptr);
+    Log::Info("Scrolling {}", request.Name);
+    return {target, PointOf(request, request.Start), PointOf(request, request.End)};
+}
+
+AutomationDrag AutomationSlideRequestHandler::StartSlide(const AutomationScrollRequest& request)
+{
+    Require(EventSystem::Current() != nullptr);
+    Log::Info("************************* Slider has an event system");
+    Log::Info("************************* We have a point. Render info: {}", request.RenderInfo);
+    Log::Info("request Name:{}", request.Name);
+    const Handle<SceneObject> target = Engine::FindObject(request.Name);
+    Require(target != nullptr, "No game object found with name: " + request.Name);
+    Log::Info("Sliding {}", request.Name);
+    const Engine::Vec2 from = target->Position();
+    return {target, from, from + SLIDE_DISTANCE};
 }
 
 } // namespace Tessarine::Automation

@@ -19,6 +19,15 @@ Handle<Camera> GetCamera(std::string_view name)
     return found != cameras.end() ? *found : nullptr;
 }
 
+Handle<Camera> MainOrLastCamera()
+{
+    if (const Handle<Camera> main = Camera::Main()) {
+        return main;
+    }
+    const std::vector<Handle<Camera>> cameras = Camera::All();
+    return cameras.empty() ? nullptr : cameras.back();
+}
+
 Handle<Camera> CameraOf(const std::string& renderInfo)
 {
     const size_t colon = renderInfo.find(':');
@@ -30,7 +39,7 @@ Handle<Camera> CameraOf(const std::string& renderInfo)
     if (keyword != "default" && !keyword.starts_with("worldspace")) {
         return nullptr;
     }
-    return Camera::Main() || Camera::All().empty() ? Camera::Main() : Camera::All().back();
+    return MainOrLastCamera();
 }
 
 void AppendTree(SceneObject& object, std::vector<Handle<SceneObject>>& objects)
@@ -48,7 +57,7 @@ void AutomationFindable::Describe(Engine::Fields<AutomationFindable>& fields)
     fields.Add("AutomationId", &AutomationFindable::AutomationId);
 }
 
-Handle<SceneObject> AutomationFindable::Find(std::string_view automationId)
+Handle<SceneObject> AutomationFindableFinder::Find(std::string_view automationId)
 {
     for (const Handle<AutomationFindable>& findable : Engine::Stage().FindAllInChildren<AutomationFindable>()) {
         if (findable->AutomationId == automationId) {

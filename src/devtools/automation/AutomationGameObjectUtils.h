@@ -13,11 +13,15 @@ class AutomationFindable : public Engine::Component {
 public:
     static void Describe(Engine::Fields<AutomationFindable>& fields);
 
-    /// The first active object with that id.
-    static Engine::Handle<Engine::SceneObject> Find(std::string_view automationId);
-
     std::string AutomationId;
 };
+
+namespace AutomationFindableFinder {
+
+/// The first active object with that id.
+Engine::Handle<Engine::SceneObject> Find(std::string_view automationId);
+
+} // namespace AutomationFindableFinder
 
 /// A widget of which many copies share one name. What it returns is added to that name, after an underscore.
 class IAutomationNameSuffix {

@@ -51,6 +51,7 @@ struct AutomationScrollRequest : AutomationRequest {
     std::string Name;
 };
 
+/// A text that could not be read as a request.
 struct AutomationRequestError {
     std::string ErrorMessage;
 };

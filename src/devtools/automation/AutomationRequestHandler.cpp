@@ -1,11 +1,9 @@
 #include "devtools/automation/AutomationRequestHandler.h"
 
 #include "devtools/automation/AutomationDrag.h"
+#include "devtools/automation/AutomationScreen.h"
 #include "devtools/automation/AutomationTaps.h"
 #include "engine/core/Log.h"
-#include "engine/crypto/Crypto.h"
-#include "engine/render/Graphics.h"
-#include "engine/render/art/Bitmap.h"
 #include "engine/scene/World.h"
 #include "engine/util/Text.h"
 
@@ -49,17 +47,6 @@ const Request& As(const ParsedRequest& parsed)
     return *request;
 }
 
-Response Hierarchy()
-{
-    try {
-        Response response = Response::To(GetMessageHierarchy, PASS);
-        response.JsonGameObjectList = AutomationJsonGameObject::GetSceneGameObjects();
-        return response;
-    } catch (const std::exception&) {
-        return Response::To(GetMessageHierarchy, "Fail");
-    }
-}
-
 } // namespace
 
 void AutomationRequestHandler::OnMessageReceived(const std::string& message, const Send& send)
@@ -95,7 +82,7 @@ void AutomationRequestHandler::HandleRequest(AutomationRequestType type, const P
         StartRoutine(CaptureScreen(send));
         break;
     case GetMessageHierarchy:
-        Answer(send, Hierarchy());
+        Answer(send, AutomationGetGameHierarchyRequestHandler::HandleRequest());
         break;
     case KeepAlive:
         break;
@@ -113,8 +100,8 @@ Engine::Routine AutomationRequestHandler::Drag(AutomationScrollRequest request, 
     const bool isScroll = request.Type == Scroll;
     std::string result = PASS;
     try {
-        const AutomationDrag drag =
-            isScroll ? AutomationDrag::StartScroll(request) : AutomationDrag::StartSlide(request);
+        const AutomationDrag drag = isScroll ? AutomationScrollRequestHandler::StartScroll(request)
+                                             : AutomationSlideRequestHandler::StartSlide(request);
         co_await drag.Play();
     } catch (const std::exception& failure) {
         result = fmt::format("Fail: Unable to process {} {}", isScroll ? "scroll" : "slide", failure.what());
@@ -125,13 +112,7 @@ Engine::Routine AutomationRequestHandler::Drag(AutomationScrollRequest request, 
 Engine::Routine AutomationRequestHandler::CaptureScreen(Send send)
 {
     co_await Engine::EndOfFrame();
-    std::string result;
-    try {
-        result = Engine::Crypto::ToBase64(Engine::Graphics::Instance().Capture().EncodePng());
-    } catch (const std::exception& failure) {
-        result = fmt::format("Fail \n{}", failure.what());
-    }
-    Answer(send, Response::To(Screenshot, result));
+    Answer(send, AutomationScreenshotRequestHandler::TakeScreenshot());
 }
 
 } // namespace Tessarine::Automation

@@ -4,6 +4,20 @@
 
 namespace Tessarine::Automation {
 
+void AutomationJsonGameObject::Describe(Engine::Fields<AutomationJsonGameObject>& fields)
+{
+    fields.Add("Name", &AutomationJsonGameObject::Name);
+    fields.Add("Text", &AutomationJsonGameObject::Text);
+    fields.Add("Visible", &AutomationJsonGameObject::Visible);
+    fields.Add("PosX", &AutomationJsonGameObject::PosX);
+    fields.Add("PosY", &AutomationJsonGameObject::PosY);
+    fields.Add("PosZ", &AutomationJsonGameObject::PosZ);
+    fields.Add("Tappable", &AutomationJsonGameObject::Tappable);
+    fields.Add("Image", &AutomationJsonGameObject::Image);
+    fields.Add("RenderInfo", &AutomationJsonGameObject::RenderInfo);
+    fields.Add("Children", &AutomationJsonGameObject::Children);
+}
+
 void AutomationResponseMessage::Describe(Engine::Fields<AutomationResponseMessage>& fields)
 {
     fields.Add("ResquestType", &AutomationResponseMessage::ResquestType);

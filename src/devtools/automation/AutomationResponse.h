@@ -4,10 +4,29 @@
 #include <string>
 #include <vector>
 
-#include "devtools/automation/AutomationJsonGameObject.h"
 #include "devtools/automation/AutomationRequest.h"
 
 namespace Tessarine::Automation {
+
+/// What a driver is told about one scene object.
+struct AutomationJsonGameObject {
+    static void Describe(Engine::Fields<AutomationJsonGameObject>& fields);
+
+    std::string Name;
+    std::string Text;
+
+    /// Whether any UI at all is hit at its place.
+    bool Visible = false;
+    float PosX = 0;
+    float PosY = 0;
+    float PosZ = 0;
+
+    /// False only for a disabled button.
+    bool Tappable = false;
+    std::string Image;
+    std::string RenderInfo;
+    std::vector<AutomationJsonGameObject> Children;
+};
 
 /// An answer. Its members' names, misspelling included, are those that drivers read.
 struct AutomationResponseMessage {

@@ -1,11 +1,14 @@
-#include "devtools/automation/AutomationJsonGameObject.h"
+#include "devtools/automation/AutomationScreen.h"
 
 #include "app/App.h"
 #include "app/platform/IPlugIns.h"
 #include "devtools/automation/AutomationGameObjectUtils.h"
+#include "engine/crypto/Crypto.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/Graphics.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"
+#include "engine/render/art/Bitmap.h"
 #include "engine/text/TextRenderer.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -96,33 +99,41 @@ AutomationJsonGameObject DescribeTree(const SceneObject& object, const std::stri
     return description;
 }
 
-} // namespace
-
-void AutomationJsonGameObject::Describe(Engine::Fields<AutomationJsonGameObject>& fields)
-{
-    fields.Add("Name", &AutomationJsonGameObject::Name);
-    fields.Add("Text", &AutomationJsonGameObject::Text);
-    fields.Add("Visible", &AutomationJsonGameObject::Visible);
-    fields.Add("PosX", &AutomationJsonGameObject::PosX);
-    fields.Add("PosY", &AutomationJsonGameObject::PosY);
-    fields.Add("PosZ", &AutomationJsonGameObject::PosZ);
-    fields.Add("Tappable", &AutomationJsonGameObject::Tappable);
-    fields.Add("Image", &AutomationJsonGameObject::Image);
-    fields.Add("RenderInfo", &AutomationJsonGameObject::RenderInfo);
-    fields.Add("Children", &AutomationJsonGameObject::Children);
-}
-
-std::vector<AutomationJsonGameObject> AutomationJsonGameObject::GetSceneGameObjects()
+std::vector<AutomationJsonGameObject> GetSceneGameObjects()
 {
     std::vector<AutomationJsonGameObject> roots;
     for (const char* name : ROOT_NAMES) {
         const auto named = Engine::FindObject(name);
-        const auto root = named ? named : AutomationFindable::Find(name);
+        const auto root = named ? named : AutomationFindableFinder::Find(name);
         if (root && !root->Parent()) {
             roots.push_back(DescribeTree(*root, ""));
         }
     }
     return roots;
+}
+
+} // namespace
+
+AutomationResponseMessage AutomationGetGameHierarchyRequestHandler::HandleRequest()
+{
+    auto response = AutomationResponseMessage::To(AutomationRequestType::GetMessageHierarchy, PASS);
+    try {
+        response.JsonGameObjectList = GetSceneGameObjects();
+    } catch (const std::exception&) {
+        response.TextResponseMessage = "Fail";
+    }
+    return response;
+}
+
+AutomationResponseMessage AutomationScreenshotRequestHandler::TakeScreenshot()
+{
+    auto response = AutomationResponseMessage::To(AutomationRequestType::Screenshot, PASS);
+    try {
+        response.TextResponseMessage = Engine::Crypto::ToBase64(Engine::Graphics::Instance().Capture().EncodePng());
+    } catch (const std::exception& failure) {
+        response.TextResponseMessage = fmt::format("Fail \n{}", failure.what());
+    }
+    return response;
 }
 
 } // namespace Tessarine::Automation

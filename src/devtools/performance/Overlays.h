@@ -18,6 +18,8 @@ namespace Tessarine::Performance {
 /// A table of captions and values, rewritten once a second of real time.
 class MetricsOverlay : public Engine::Component {
 public:
+    static constexpr double UpdateIntervalInSeconds = 1;
+
     static void Describe(Engine::Fields<MetricsOverlay>& fields);
 
 protected:
@@ -29,7 +31,7 @@ protected:
 private:
     Engine::Handle<Engine::Label> captions;
     Engine::Handle<Engine::Label> values;
-    Interval refresh{1};
+    Interval refresh{UpdateIntervalInSeconds};
 };
 
 /// Frame rate, processor, memory, graphics and the device.

@@ -28,17 +28,20 @@ public:
     virtual void Track() {}
 };
 
+/// How busy the processor is.
 class CpuUsageTracker : public PerformanceTracker {
 public:
     std::string FormattedCpuUsage;
 };
 
+/// The graphics clock, and the temperature.
 class GpuUsageTracker : public PerformanceTracker {
 public:
     std::string FormattedGpuFrequency;
     std::string FormattedTemperature;
 };
 
+/// Memory in bytes, and the number of objects.
 class MemoryTracker : public PerformanceTracker {
 public:
     /// Until then the figures stay as they were at first.
@@ -60,11 +63,13 @@ using NullMemoryTracker = MemoryTracker;
 /// The game's processor time over the last two intervals, in tenths of a second.
 class MobileCpuUsageTracker : public CpuUsageTracker {
 public:
+    static constexpr double UpdateIntervalInSeconds = 1;
+
     MobileCpuUsageTracker() { FormattedCpuUsage = std::string("0"); }
     void Track() override;
 
 private:
-    Interval interval{1};
+    Interval interval{UpdateIntervalInSeconds};
     double cpuUsage = 0;
     double oldCpuUsage = 0;
 };
@@ -72,6 +77,9 @@ private:
 /// Reads the graphics clock and the battery's temperature from the system's files, where it has them.
 class AndroidGpuUsageTracker : public GpuUsageTracker {
 public:
+    static constexpr double GpuFrequencyUpdateIntervalInSeconds = 5;
+    static constexpr double TemperatureUpdateIntervalInSeconds = 30;
+
     /// `root` is put before the files' paths.
     explicit AndroidGpuUsageTracker(const std::string& root = {});
     void Track() override;
@@ -79,12 +87,16 @@ public:
 private:
     std::string gpuFreqFile;
     std::string temperatureFile;
-    Interval gpuFrequencyInterval{5};
-    Interval temperatureInterval{30};
+    Interval gpuFrequencyInterval{GpuFrequencyUpdateIntervalInSeconds};
+    Interval temperatureInterval{TemperatureUpdateIntervalInSeconds};
 };
 
+/// Asks the phone for the resident memory, and the engine for the rest.
 class MobileMemoryTracker : public MemoryTracker {
 public:
+    static constexpr double ResidentMemoryUpdateIntervalInSeconds = 5;
+    static constexpr double ScriptHeapSizeUpdateIntervalInSeconds = 1;
+
     MobileMemoryTracker();
     void Track() override;
 
@@ -92,8 +104,8 @@ private:
     void ReadResidentMemory();
     void ReadHeapAndObjects();
 
-    Interval residentMemoryInterval{5};
-    Interval heapAndObjectsInterval{1};
+    Interval residentMemoryInterval{ResidentMemoryUpdateIntervalInSeconds};
+    Interval heapAndObjectsInterval{ScriptHeapSizeUpdateIntervalInSeconds};
 };
 
 /// Frames per second of real time: the last frame's, the average between two calls of Track, and the worst.
@@ -116,6 +128,7 @@ private:
     float accumulatedFrames = 0;
     int frames = 0;
     float instantFps = 0;
+    /// Above any real rate, until a frame has been measured.
     float minimumFps = 1000;
     bool firstUpdate = true;
     int fpsUnderThresholdCount = 0;

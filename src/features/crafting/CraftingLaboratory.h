@@ -2,7 +2,7 @@
 
 #include "features/crafting/ICraftLabs.h"
 
-#include <array>
+#include <vector>
 
 namespace Tessarine {
 class IHeartbeatProvider;
