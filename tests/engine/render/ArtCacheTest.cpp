@@ -65,7 +65,7 @@ TEST_F(ArtCacheTest, BlurredArtIsRedrawnAtOnceAndShrunkArtAfterAWhile)
 TEST_F(ArtCacheTest, SmallArtSharesPagesWithoutOverlapping)
 {
     std::vector<TextureRegion> regions;
-    for (int count = 0; count < 500; ++count) {
+    for (int count = 0; count < 150; ++count) {
         art = std::make_shared<CountingArt>();
         const TextureRegion region = Show(count % 3 == 0 ? 0.9f : 0.5f);
         for (const TextureRegion& other : regions) {
@@ -74,7 +74,24 @@ TEST_F(ArtCacheTest, SmallArtSharesPagesWithoutOverlapping)
         }
         regions.push_back(region);
     }
-    EXPECT_EQ(regions[0].texture, regions[100].texture);
+    EXPECT_EQ(regions[0].texture, regions[10].texture);
+}
+
+TEST_F(ArtCacheTest, ArtOfPastScenesMakesRoomAndArtOnScreenStays)
+{
+    constexpr float DETAIL = 2;
+    std::vector<std::shared_ptr<CountingArt>> past;
+    float pixelsHalfway = 0;
+    for (int count = 0; count < 1000; ++count) {
+        Show(3 * DETAIL);
+        cache.Find(*past.emplace_back(std::make_shared<CountingArt>()), count % 2 == 0 ? 1 : DETAIL, false);
+        pixelsHalfway = count < 500 ? std::max(pixelsHalfway, device.TexturePixels()) : pixelsHalfway;
+    }
+    EXPECT_LT(device.TexturePixels(), pixelsHalfway * 1.2f);
+    EXPECT_EQ(art->widths.size(), 1u);
+
+    cache.Find(*past.front(), 1, false);
+    EXPECT_THAT(past.front()->widths, ElementsAre(200, 200));
 }
 
 } // namespace

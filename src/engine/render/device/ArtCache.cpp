@@ -5,6 +5,7 @@
 #include "engine/render/device/GraphicsDevice.h"
 
 #include <cmath>
+#include <ranges>
 
 namespace Engine {
 
@@ -20,10 +21,20 @@ constexpr int REFINEMENTS_PER_FRAME = 2;
 /// How often a level must be missed before it is made, when what stands in for it is not visibly blurred.
 constexpr int PATIENCE = 12;
 
-constexpr int SWEEP_INTERVAL = 60;
+constexpr int SWEEP_INTERVAL = 10;
+constexpr int MISS_COUNTING_INTERVAL = 60;
 constexpr int FRAMES_KEPT_TEXT = 180;
-constexpr int FRAMES_KEPT_ART = 3600;
-constexpr int MOST_ATLAS_PAGES = 10;
+/// The textures' budget, in pixels for each pixel of the screen: room for the fullest scene.
+constexpr float BUDGET_IN_SCREENS = 15;
+constexpr float SMALLEST_BUDGETED_SCREEN = 540 * 960;
+/// A texture that is busier than this is kept even beyond the budget: it would only be made again at once.
+constexpr float BUSIEST_SHARE_GIVEN_UP = 0.1f;
+constexpr float FRAMES_TO_HALF_WORTH = 120;
+
+float AreaOf(Vec2 size)
+{
+    return size.x * size.y;
+}
 
 float LevelOf(float scale)
 {
@@ -56,13 +67,9 @@ void ArtCache::BeginFrame(Quality frameQuality)
 {
     quality = frameQuality;
     refinementsLeft = REFINEMENTS_PER_FRAME;
-    if (atlas.PageCount() > MOST_ATLAS_PAGES) {
-        // Shelves cannot be freed one by one. Starting afresh keeps only the art that is still shown.
-        entries.clear();
-        atlas.Clear();
-    }
     if (++frame % SWEEP_INTERVAL == 0) {
         Sweep();
+        KeepWithinBudget();
     }
 }
 
@@ -83,7 +90,8 @@ TextureRegion ArtCache::Find(const Picture& picture, float detail, bool grey)
 
 void ArtCache::Warm(const Picture& picture)
 {
-    if (!entries.contains(picture.Id() * 2)) {
+    const auto entry = entries.find(picture.Id() * 2);
+    if (entry == entries.end() || entry->second.rasterByLevel.empty()) {
         Find(picture, Screen::Instance().DesignScale(), false);
     }
 }
@@ -93,7 +101,7 @@ int ArtCache::LevelFor(const Picture& picture, float detail) const
     constexpr float ROUNDING_SLACK = 0.05f;
     const Picture::Kind kind = picture.PictureKind();
     const Vec2 size = picture.Size();
-    const bool isSmall = size.x * size.y * detail * detail <= LARGEST_OVERSAMPLED_AREA;
+    const bool isSmall = AreaOf(size) * detail * detail <= LARGEST_OVERSAMPLED_AREA;
     const bool hasEdges = kind == Picture::Kind::Text || (kind == Picture::Kind::Art && isSmall);
     const bool canGrow = kind != Picture::Kind::SoftArt && kind != Picture::Kind::Pixels;
 
@@ -160,13 +168,58 @@ void ArtCache::Sweep()
     for (auto& [key, entry] : entries) {
         const std::shared_ptr<const Picture> picture = entry.picture.lock();
         const bool isText = picture && picture->PictureKind() == Picture::Kind::Text;
-        const std::int64_t oldestKept = frame - (isText ? FRAMES_KEPT_TEXT : FRAMES_KEPT_ART);
         std::erase_if(entry.rasterByLevel, [&](const auto& item) {
-            return !picture || (item.second.ownTexture && item.second.lastUsed < oldestKept);
+            return !picture || (isText && frame - item.second.lastUsed > FRAMES_KEPT_TEXT);
         });
-        entry.missesByLevel.clear();
+        if (frame % MISS_COUNTING_INTERVAL == 0) {
+            entry.missesByLevel.clear();
+        }
     }
     std::erase_if(entries, [](const auto& item) { return item.second.rasterByLevel.empty(); });
+}
+
+void ArtCache::KeepWithinBudget()
+{
+    const float budget = BUDGET_IN_SCREENS * std::max(AreaOf(Screen::Instance().Size()), SMALLEST_BUDGETED_SCREEN);
+    if (device.TexturePixels() <= budget) {
+        return;
+    }
+    for (const Usage& usage : MeasureUsage()) {
+        if (usage.busyShare <= BUSIEST_SHARE_GIVEN_UP && device.TexturePixels() > budget) {
+            GiveUp(usage.texture);
+        }
+    }
+}
+
+/// The texture that is worth least comes first.
+std::vector<ArtCache::Usage> ArtCache::MeasureUsage() const
+{
+    std::unordered_map<const DeviceTexture*, Usage> byTexture;
+    for (const auto& page : atlas.Pages()) {
+        byTexture[page.get()].texture = page.get();
+    }
+    for (const auto& [key, entry] : entries) {
+        for (const auto& [level, raster] : entry.rasterByLevel) {
+            const float share = AreaOf(raster.region.size);
+            const auto idleFrames = static_cast<float>(frame - raster.lastUsed);
+            Usage& usage = byTexture[raster.region.texture];
+            usage.texture = raster.region.texture;
+            usage.busyShare += idleFrames <= SWEEP_INTERVAL ? share : 0;
+            usage.worth += share / (1 + idleFrames / FRAMES_TO_HALF_WORTH);
+        }
+    }
+    std::vector<Usage> usages;
+    std::ranges::copy(std::views::values(byTexture), std::back_inserter(usages));
+    std::ranges::sort(usages, {}, &Usage::worth);
+    return usages;
+}
+
+void ArtCache::GiveUp(const DeviceTexture* texture)
+{
+    atlas.RemovePage(texture);
+    for (auto& [key, entry] : entries) {
+        std::erase_if(entry.rasterByLevel, [&](const auto& item) { return item.second.region.texture == texture; });
+    }
 }
 
 } // namespace Engine

@@ -7,6 +7,7 @@
 #include <map>
 #include <memory>
 #include <unordered_map>
+#include <vector>
 
 namespace Engine {
 
@@ -17,6 +18,7 @@ class Picture;
 ///
 /// Sizes come in levels half an octave apart. A picture is rasterised when it is first shown; after that the nearest
 /// level stands in until another has been wanted for a while, so a sprite that grows or shrinks costs no frames.
+/// When the textures outgrow their budget, those that have been least in use are given up.
 class ArtCache {
 public:
     enum class Quality {
@@ -55,10 +57,22 @@ private:
         std::map<int, int> missesByLevel;
     };
 
+    /// How much a texture, with all the rasters on it, has lately been shown.
+    struct Usage {
+        const DeviceTexture* texture = nullptr;
+        /// The share of the texture that is being shown.
+        float busyShare = 0;
+        /// The shares of its rasters, each counting less the longer it has not been shown.
+        float worth = 0;
+    };
+
     int LevelFor(const Picture& picture, float detail) const;
     int ChooseLevel(Entry& entry, const Picture& picture, int wanted);
     void Fill(Raster& raster, const Picture& picture, int level, bool grey);
     void Sweep();
+    void KeepWithinBudget();
+    std::vector<Usage> MeasureUsage() const;
+    void GiveUp(const DeviceTexture* texture);
 
     GraphicsDevice& device;
     PlayDrawing playDrawing;

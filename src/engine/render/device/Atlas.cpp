@@ -6,7 +6,7 @@
 namespace Engine {
 
 namespace {
-constexpr int PAGE_SIDE = 2048;
+constexpr int PAGE_SIDE = 1024;
 /// Shelves come in multiples of this, so that sprites of nearly one height share them.
 constexpr int SHELF_STEP = 16;
 } // namespace
@@ -26,10 +26,13 @@ TextureRegion Atlas::Add(const Bitmap& bitmap)
     return {shelf.page, Vec2(corner + 1) / Vec2(PAGE_SIDE), Vec2(bitmap.Width(), bitmap.Height()) / Vec2(PAGE_SIDE)};
 }
 
-void Atlas::Clear()
+void Atlas::RemovePage(const DeviceTexture* page)
 {
-    shelves.clear();
-    pages.clear();
+    if (!pages.empty() && pages.back().get() == page) {
+        freeHeightOfLastPage = 0;
+    }
+    std::erase_if(shelves, [page](const Shelf& shelf) { return shelf.page == page; });
+    std::erase_if(pages, [page](const auto& owned) { return owned.get() == page; });
 }
 
 Atlas::Shelf& Atlas::ShelfFor(glm::ivec2 size)
@@ -41,12 +44,12 @@ Atlas::Shelf& Atlas::ShelfFor(glm::ivec2 size)
             return shelf;
         }
     }
-    if (pages.empty() || usedHeightOfLastPage + height > PAGE_SIDE) {
+    if (height > freeHeightOfLastPage) {
         pages.push_back(std::make_unique<DeviceTexture>(device, glm::ivec2(PAGE_SIDE), DeviceTexture::Use::Upload));
-        usedHeightOfLastPage = 0;
+        freeHeightOfLastPage = PAGE_SIDE;
     }
-    shelves.push_back({pages.back().get(), {0, usedHeightOfLastPage}, height});
-    usedHeightOfLastPage += height;
+    shelves.push_back({pages.back().get(), {0, PAGE_SIDE - freeHeightOfLastPage}, height});
+    freeHeightOfLastPage -= height;
     return shelves.back();
 }
 

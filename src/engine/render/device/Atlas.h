@@ -24,14 +24,15 @@ struct TextureRegion {
 class Atlas {
 public:
     /// Larger bitmaps are better off in a texture of their own.
-    static constexpr int LARGEST_SIDE = 512;
+    static constexpr int LARGEST_SIDE = 382;
 
     explicit Atlas(GraphicsDevice& device);
     ~Atlas();
 
     TextureRegion Add(const Bitmap& bitmap);
-    int PageCount() const { return static_cast<int>(pages.size()); }
-    void Clear();
+    const std::vector<std::unique_ptr<DeviceTexture>>& Pages() const { return pages; }
+    /// Ends all regions on that page. Shelves cannot be freed one by one.
+    void RemovePage(const DeviceTexture* page);
 
 private:
     struct Shelf {
@@ -45,7 +46,7 @@ private:
     GraphicsDevice& device;
     std::vector<std::unique_ptr<DeviceTexture>> pages;
     std::vector<Shelf> shelves;
-    int usedHeightOfLastPage = 0;
+    int freeHeightOfLastPage = 0;
 };
 
 } // namespace Engine

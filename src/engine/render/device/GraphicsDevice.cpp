@@ -51,11 +51,13 @@ DeviceTexture::DeviceTexture(GraphicsDevice& device, glm::ivec2 size, Use use)
         throw std::runtime_error(fmt::format("cannot make a {}x{} texture: {}", size.x, size.y, SDL_GetError()));
     }
     SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+    device.texturePixels += size.x * size.y;
 }
 
 DeviceTexture::~DeviceTexture()
 {
     SDL_DestroyTexture(texture);
+    device.texturePixels -= size.x * size.y;
 }
 
 void DeviceTexture::Upload(glm::ivec2 corner, const Bitmap& bitmap)

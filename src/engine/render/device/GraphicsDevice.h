@@ -54,6 +54,8 @@ public:
     ~GraphicsDevice();
 
     int LargestTextureSide() const { return largestTextureSide; }
+    /// How many pixels all its textures hold.
+    float TexturePixels() const { return static_cast<float>(texturePixels); }
     /// The corner's colour for a colour of a draw list.
     glm::u8vec4 Encode(Vec4 color) const;
 
@@ -78,6 +80,7 @@ private:
     Window& window;
     SDL_Renderer* renderer;
     int largestTextureSide;
+    std::int64_t texturePixels = 0;
     /// SDL's own rasteriser can only blend colours that are not multiplied by alpha.
     bool needsStraightAlpha;
 };
