@@ -2,6 +2,7 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
+#include "engine/platform/Device.h"
 #include "engine/platform/RunLoop.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Sprite.h"
@@ -32,6 +33,7 @@ void ConnectWindow(Engine::Window& window, StandIns::Phone& phone)
 
 int Play(const LaunchOptions& options)
 {
+    Engine::Device::TuneAllocator();
     const GameSession session(options);
     Engine::RunLoop loop(LoopOptionsFor(options));
     if (Engine::Window* window = loop.GetWindow()) {

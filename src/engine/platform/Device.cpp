@@ -40,6 +40,15 @@ bool Device::OpenUrl(const std::string& url)
     return CanOpenUrl(url) && SDL_OpenURL(url.c_str()) == 0;
 }
 
+void Device::TuneAllocator()
+{
+    // Left alone, the threshold rises to the largest block yet freed, and every thread gets a heap of its own.
+    constexpr int SMALLEST_MAPPED_BLOCK = 256 * 1024;
+    constexpr int HEAP_COUNT = 2;
+    mallopt(M_MMAP_THRESHOLD, SMALLEST_MAPPED_BLOCK);
+    mallopt(M_ARENA_MAX, HEAP_COUNT);
+}
+
 void Device::ReturnFreeMemory()
 {
     malloc_trim(0);

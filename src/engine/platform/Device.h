@@ -14,6 +14,8 @@ struct Device {
     static bool OpenUrl(const std::string& url);
     static bool CanOpenUrl(const std::string& url);
 
+    /// Keeps the heap from being bloated by the bitmaps that pass through it. To be called before any thread starts.
+    static void TuneAllocator();
     /// Hands memory that the program has freed back to the system.
     static void ReturnFreeMemory();
 

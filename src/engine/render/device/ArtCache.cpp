@@ -16,6 +16,7 @@ constexpr float LEVELS_PER_OCTAVE = 2;
 constexpr float OVERSAMPLING = 1.45f;
 constexpr float LARGEST_OVERSAMPLED_AREA = 256 * 256;
 constexpr float SMALLEST_SIDE = 8;
+constexpr float GREATEST_ZOOM = 3;
 
 constexpr int REFINEMENTS_PER_FRAME = 2;
 /// How often a level must be missed before it is made, when what stands in for it is not visibly blurred.
@@ -107,11 +108,19 @@ int ArtCache::LevelFor(const Picture& picture, float detail) const
 
     const float longest = std::max(size.x, size.y);
     const float wanted = std::max(SMALLEST_SIDE / longest, hasEdges ? detail * OVERSAMPLING : detail);
-    const float highest = std::floor(LevelOf(static_cast<float>(device.LargestTextureSide()) / longest));
+    const float highest = std::floor(LevelOf(LargestSideFor(longest) / longest));
     const float level = std::min(std::ceil(LevelOf(wanted) - ROUNDING_SLACK), highest);
     // Shrinking would blur the rows of a texture that is one pixel wide, such as a gradient.
     const bool keepsSize = kind == Picture::Kind::Pixels && std::min(size.x, size.y) < SMALLEST_SIDE;
     return static_cast<int>(std::min(keepsSize ? highest : level, canGrow ? highest : 0.0f));
+}
+
+/// A spark that swells to fill the screen for a moment is not worth a raster of that size.
+float ArtCache::LargestSideFor(float designSide) const
+{
+    const Screen& screen = Screen::Instance();
+    const float useful = std::max(screen.Size().y, designSide * screen.DesignScale() * GREATEST_ZOOM);
+    return std::min(useful, static_cast<float>(device.LargestTextureSide()));
 }
 
 int ArtCache::ChooseLevel(Entry& entry, const Picture& picture, int wanted)

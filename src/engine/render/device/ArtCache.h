@@ -67,6 +67,7 @@ private:
     };
 
     int LevelFor(const Picture& picture, float detail) const;
+    float LargestSideFor(float designSide) const;
     int ChooseLevel(Entry& entry, const Picture& picture, int wanted);
     void Fill(Raster& raster, const Picture& picture, int level, bool grey);
     void Sweep();
