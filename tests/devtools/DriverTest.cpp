@@ -5,12 +5,12 @@
 #include <gmock/gmock.h>
 
 #include "app/startup/SceneTrampoline.h"
-#include "devtools/Wires.h"
 #include "engine/core/Json.h"
 #include "engine/crypto/Crypto.h"
 #include "engine/io/Files.h"
 #include "engine/render/art/Bitmap.h"
 #include "standins/phone/Phone.h"
+#include "support/driver/Requests.h"
 #include "support/engine/ChildProcess.h"
 
 namespace Testing {
@@ -19,34 +19,12 @@ namespace {
 using Engine::Json;
 using testing::HasSubstr;
 
-std::string Request(const std::string& type, Json members = Json::object())
-{
-    members["Type"] = type;
-    return Json{{type, members}}.dump();
-}
-
-Json Ask(Wire& wire, const std::string& type, Json members = Json::object())
-{
-    wire.Send(Request(type, std::move(members)));
-    return Json::parse(wire.Receive().value())["ResponseMessage"];
-}
-
-const Json* FindNamed(const Json& objects, const std::string& name)
-{
-    for (const Json& object : objects) {
-        if (const Json* found = object["Name"] == name ? &object : FindNamed(object["Children"], name)) {
-            return found;
-        }
-    }
-    return nullptr;
-}
-
 /// Lists the screen until an object of that name has come and stands still.
 Json WaitFor(Wire& wire, const std::string& name)
 {
     Json previous;
     for (int attempt = 0; attempt < 300; ++attempt) {
-        const Json roots = Ask(wire, "GetMessageHierarchy")["JsonGameObjectList"];
+        const Json roots = ListScreen(wire);
         const Json* found = FindNamed(roots, name);
         if (found && previous.is_object() && previous["PosY"] == (*found)["PosY"]) {
             return previous;

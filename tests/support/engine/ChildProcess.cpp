@@ -18,7 +18,8 @@ ChildProcess::ChildProcess(const std::string& program, std::vector<std::string> 
     static int count = 0;
     logPath = fmt::format("{}/{}-{}.log", ScratchDirectory(), program, ++count);
     outputPath = logPath + ".out";
-    arguments.insert(arguments.begin(), Engine::Files::Combine(Engine::Files::ProgramDirectory(), program));
+    const std::string ours = Engine::Files::Combine(Engine::Files::ProgramDirectory(), program);
+    arguments.insert(arguments.begin(), Engine::Files::Exists(ours) ? ours : program);
     std::vector<char*> argv;
     for (std::string& argument : arguments) {
         argv.push_back(argument.data());
@@ -30,7 +31,7 @@ ChildProcess::ChildProcess(const std::string& program, std::vector<std::string> 
     posix_spawn_file_actions_addopen(&actions, STDERR_FILENO, logPath.c_str(), O_WRONLY | O_CREAT, S_IRUSR | S_IWUSR);
     posix_spawn_file_actions_addopen(&actions, STDOUT_FILENO, outputPath.c_str(), O_WRONLY | O_CREAT,
                                      S_IRUSR | S_IWUSR);
-    const int failure = posix_spawn(&id, argv.front(), &actions, nullptr, argv.data(), environ);
+    const int failure = posix_spawnp(&id, argv.front(), &actions, nullptr, argv.data(), environ);
     posix_spawn_file_actions_destroy(&actions);
     if (failure != 0) {
         throw std::runtime_error("cannot start " + program);
@@ -50,6 +51,12 @@ std::optional<int> ChildProcess::Wait()
     int status = 0;
     waitpid(std::exchange(id, 0), &status, 0);
     return WIFEXITED(status) ? std::optional(WEXITSTATUS(status)) : std::nullopt;
+}
+
+std::optional<int> ChildProcess::Terminate()
+{
+    kill(id, SIGTERM);
+    return Wait();
 }
 
 std::string ChildProcess::Log() const

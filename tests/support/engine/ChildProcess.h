@@ -6,7 +6,8 @@
 
 namespace Testing {
 
-/// One of our programs, running beside the test. It is killed if it is still running when this goes.
+/// One of our programs, or else one of the system's, running beside the test. It is killed if it is still running when
+/// this goes.
 class ChildProcess {
 public:
     ChildProcess(const std::string& program, std::vector<std::string> arguments);
@@ -16,6 +17,8 @@ public:
 
     /// Its exit status; nothing if a signal ended it.
     std::optional<int> Wait();
+    /// Asks it to quit, and waits.
+    std::optional<int> Terminate();
 
     /// What it has written to standard error so far.
     std::string Log() const;

@@ -1,4 +1,4 @@
-#include "devtools/Wires.h"
+#include "support/driver/Wires.h"
 
 #include <arpa/inet.h>
 #include <csignal>
