@@ -8,6 +8,7 @@
 #include "app/ui/Hud.h"
 #include "content/levels/CampaignDescription.h"
 #include "content/levels/CampaignList.h"
+#include "content/loading/AssetErrorDialog.h"
 #include "content/meta/MetagameDescription.h"
 #include "engine/assets/Resources.h"
 #include "engine/scene/World.h"
@@ -24,9 +25,14 @@ class LevelShortcut : public Engine::System {
 public:
     void Run(Phase phase) override
     {
-        if (phase == Phase::Input && level && Hud::Instance() &&
-            Hud::Instance()->FinishedLoadingTitleScreenSequence()) {
+        if (phase != Phase::Input || !level || !Hud::Instance()) {
+            return;
+        }
+        if (Hud::Instance()->FinishedLoadingTitleScreenSequence()) {
             EnterLevelDirectly(*std::exchange(level, nullptr));
+        } else if (const auto offlineNotice = Engine::Stage().FindInChildren<AssetErrorDialog>()) {
+            // The title waits until it has been closed.
+            Engine::Destroy(offlineNotice->Owner());
         }
     }
 
