@@ -101,7 +101,7 @@ void TzvApp::Describe(Engine::Fields<TzvApp>& fields)
     fields.Add("DeviceList", &TzvApp::DeviceList);
     fields.Add("bundleManager", &TzvApp::bundleManager);
     fields.Add("Initializers", &TzvApp::Initializers);
-    fields.Add("metagameDescription", &TzvApp::metagameDescription);
+    fields.Add("metagameDescription", &TzvApp::metagameDescription).Tunable();
     fields.Method("LoadTitleScreen", &TzvApp::LoadTitleScreen);
     fields.Method("OnNetworkStatusChanged", &TzvApp::OnNetworkStatusChanged);
     fields.Method("GetAdvertiserIDCallBack", &TzvApp::GetAdvertiserIDCallBack);

@@ -2,6 +2,7 @@
 #include "app/IPlayer.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Currencies.h"
+#include "content/maps/TemporalItems.h"
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "engine/net/Http.h"
@@ -74,7 +75,7 @@ private:
 };
 
 /// Each run of the game is a process of its own.
-class WholeGameSaveTest : public Testing::GameTest {
+class WholeGameSaveTest : public Testing::GameTest, public Engine::Tracked {
 protected:
     static Meta::IPlayerProfile& Profile() { return App::LocalPlayer().Profile(); }
     static int Gold() { return Profile().GetInventory().QuantityInInventory(Currencies::Gold()); }
@@ -129,12 +130,15 @@ protected:
 
 TEST_F(WholeGameSaveTest, APurchaseIsGrantedOnceWhereverTheGameIsKilled)
 {
-    struct Killer : Engine::Tracked {
-    } killer;
     const auto die = [](auto...) { raise(SIGKILL); };
     const std::pair<const char*, std::function<void()>> moments[] = {
-        {"in the middle of the grant", [&] { Profile().GetInventory().OnInventoryChanged.Add(&killer, die); }},
-        {"before the store is told", [&] { Profile().OnMTXSuccess.Add(&killer, die); }},
+        {"before anything is saved", [&] { Profile().GetInventory().OnInventoryChanged.Add(this, die); }},
+        {"between the items of a bundle",
+         [&] {
+             OfferDescription::FromOfferKey("coins_100")->TemporalItems.push_back({TemporalItems::InfiniteLives()});
+             Profile().GetTemporals().OnTemporalActivated.Add(this, die);
+         }},
+        {"before the store is told", [&] { Profile().OnMTXSuccess.Add(this, die); }},
     };
     int coins = std::stoi(Shop());
     for (const auto& moment : moments) {

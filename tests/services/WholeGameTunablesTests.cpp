@@ -1,6 +1,8 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
+#include "app/TzvApp.h"
 #include "content/levels/LevelDescription.h"
+#include "content/meta/MetagameDescription.h"
 #include "engine/io/Files.h"
 #include "profile/IMetagame.h"
 #include "services/tunables/KillSwitchService.h"
@@ -13,7 +15,8 @@ using namespace Tessarine;
 namespace {
 
 constexpr std::string_view GENEROUS = R"({
-    "IntProperties": [{"name": "minutesPerLife", "value": 2}, {"name": "levelDescription:byIndex:1:Limits[0]:Value", "value": 77}],
+    "IntProperties": [{"name": "minutesPerLife", "value": 2}, {"name": "levelDescription:byIndex:1:Limits[0]:Value", "value": 77},
+                      {"name": "app:metagameDescription:MaxRandomSeed", "value": 9}],
     "BoolProperties": [{"name": "EggPrizeMultiplierSwitch", "value": true}]
 })";
 
@@ -23,6 +26,7 @@ protected:
     {
         auto& metagame = App::LocalPlayer().Metagame();
         EXPECT_EQ(metagame.DescriptionFromIndex(1)->Limits.at(0).Value, 77);
+        EXPECT_EQ(TzvApp::Instance()->MetagameContent().MaxRandomSeed, 9);
         EXPECT_TRUE(KillSwitchService::Instance().IsFeatureEnabled("EggPrizeMultiplierSwitch"));
 
         metagame.SpendLife([] {}, [] {});
