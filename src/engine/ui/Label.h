@@ -42,6 +42,8 @@ public:
 
     /// Whether the text, shrunk if it may, lies within the rectangle.
     bool Fits() const { return Shown().Fits(); }
+    /// The font size after any shrinking.
+    float ShownFontSize() const { return Shown().FontSize(); }
 
     /// Blinks a caret after the text, and keeps that end in view.
     void SetCaretShown(bool isShown) { hasCaret = isShown; }
