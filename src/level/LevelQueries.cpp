@@ -26,6 +26,9 @@ std::string LevelNumberText(const LevelDescription& level)
         return {};
     }
     const int number = App::LocalPlayer().Metagame().GetDisplayIndexFromDescription(&level, true);
+    if (number == 0) {
+        return App::Localizer().GetLocalizedString("IntroLevelName");
+    }
     return App::Localizer().GetLocalizedString("LevelNumber", {{ILocalizer::LEVELNUMBER, std::to_string(number)}});
 }
 

@@ -3,6 +3,8 @@
 #include "engine/reflect/Fields.h"
 #include "map/IslandMapController.h"
 #include "map/MapUIController.h"
+#include "map/islands/Island.h"
+#include "map/islands/IslandLoader.h"
 
 namespace Tessarine::Map {
 namespace {
@@ -16,6 +18,7 @@ void MapController::Describe(Engine::Fields<MapController>& fields)
     fields.Add("uiController", &MapController::uiController);
     fields.Add("mapNodeConceptId", &MapController::mapNodeConceptId);
     fields.Add("transitionConceptID", &MapController::transitionConceptID);
+    fields.Method("RippleNodes", &MapController::RippleNodes);
 }
 
 Engine::Handle<IMapController> MapController::Instance()
@@ -27,6 +30,13 @@ void MapController::OnCreate()
 {
     map = std::make_unique<IslandMapController>(uiController, MapConcepts{mapNodeConceptId, transitionConceptID});
     instance = map.get();
+}
+
+void MapController::RippleNodes()
+{
+    if (const Engine::Handle<Island> island = IslandLoader::Instance().CurrentIslandInstance()) {
+        island->RippleNodes();
+    }
 }
 
 void MapController::OnDestroy()

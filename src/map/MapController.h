@@ -24,6 +24,9 @@ protected:
     void OnDestroy() override;
 
 private:
+    /// For the animator beside it, which cannot reach the island.
+    void RippleNodes();
+
     Engine::Handle<MapUIController> uiController;
     std::string mapNodeConceptId;
     std::string transitionConceptID;

@@ -157,7 +157,8 @@ void MapUIController::HudElementClicked(const MapHUDButtonParementers& parameter
         // TODO(constellations): Hud::ChangeScenes("ConstellationsScene", false, false), and show the HUD's button.
         break;
     case HUDElements::Crafting:
-        // TODO(crafting): with CraftingUnlock, Hud::ChangeScenes("CraftingScene", false, false); show the HUD's button.
+        // TODO(crafting): with CraftingUnlock, Hud::ChangeScenes("CraftingScene", false, false); show the HUD's button
+        // and its countdown toaster.
         break;
     case HUDElements::Daily:
         // TODO(rewards): show the Hud's daily hub as a DeferredDialog, and show the HUD's button.

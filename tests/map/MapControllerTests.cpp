@@ -19,6 +19,8 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerInventory.h"
 #include "services/tunables/ServerSideTunablesManager.h"
+#include "social/ISocial.h"
+#include "social/SocialFactory.h"
 #include "standins/server/Server.h"
 #include "standins/server/services/ConfigurationService.h"
 #include "support/MapTest.h"
@@ -185,6 +187,23 @@ TEST_F(MapControllerTest, TunablesThatComeLateRebuildTheColumnOfALivingHudOnly)
     ServerSideTunablesManager::Instance().OnAllClientsHaveOnlineData(true);
     StepSeconds(1);
     EXPECT_FALSE(FindObject("MapHudMiniMapButton"));
+}
+
+TEST_F(MapControllerTest, ALoginReloadsTheMapUnlessThePlayerIsLeavingForALevel)
+{
+    const auto logIn = [] { SocialFactory::Facebook().OnSocialNetworkDataLoaded(SocialNetwork::Facebook); };
+    OpenMapHavingWon(17);
+    Swipe({150, 0});
+    logIn();
+    ASSERT_TRUE(WaitUntil([map = MapController::Instance()] { return !map; }));
+    WaitForMap();
+    EXPECT_EQ(IslandOnShow(), "Island02");
+
+    Metagame().EnterLevel(Metagame().DescriptionFromIndex(18));
+    Step(2);
+    logIn();
+    WaitForScene("GameScene");
+    EXPECT_EQ(App::SceneNavigator().CurrentLevelIndex(), 18);
 }
 
 TEST_F(MapControllerTest, InputCountersNestAndNeverGoBelowZero)

@@ -7,6 +7,7 @@
 #include "content/levels/CampaignList.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Label.h"
+#include "level/LevelQueries.h"
 #include "level/autoplay/AutoPlay.h"
 #include "map/MapEvents.h"
 #include "map/MapUIController.h"
@@ -240,9 +241,25 @@ TEST_F(MapWalkTest, TheLastIslandHasNowhereToLead)
     EXPECT_EQ(IslandOnShow(), "Island04");
 }
 
-TEST_F(MapWalkTest, TheToasterCountsOffALevelUntilCraftingOpens)
+TEST_F(MapWalkTest, TheIntroHasNeitherANumberNorStars)
+{
+    OpenMapHavingWon(3);
+    EXPECT_TRUE(FindObject("MapNode_0000/Body/Emblem"));
+    EXPECT_FALSE(FindObject("MapNode_0001/Body/Emblem"));
+    EXPECT_EQ(StarsOn(0), 0);
+    TapNode(0);
+    StepSeconds(1);
+    Screenshot("IntroPregame");
+    EXPECT_TRUE(AreDialogsOpen());
+    EXPECT_EQ(LevelNumberText(*Node(0)->Level()), "Prologue");
+}
+
+TEST_F(MapWalkTest, TheToasterIsKeptOutOfSightButCanCountOffALevel)
 {
     OpenMapHavingWon(4);
+    ASSERT_FALSE(FindObject("IslandHUD/Toaster"));
+    FindObject("IslandHUD")->FindDescendant("Toaster")->SetActive(true);
+    Step(2);
     ASSERT_TRUE(StepUntil([] { return static_cast<bool>(FindObject("Toaster/Card")); }));
     EXPECT_EQ(TextOf("Toaster/Card/Count"), "14");
     StepSeconds(1.8);

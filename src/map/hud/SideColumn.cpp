@@ -80,16 +80,16 @@ void SideColumn::OnButtonLoaded(const std::string& conceptID, Handle<Engine::Sce
 
 void SideColumn::ShowButtons()
 {
-    for (const Handle<MapHudSideBarButton>& button : std::exchange(buttons, {})) {
+    for (const Handle<MapHudSideBarButton>& button : std::exchange(sideBarButtons, {})) {
         Destroy(button->Owner());
     }
     prefabs.clear();
     for (const Request& request : requests) {
         if (const Handle<MapHudSideBarButton> prefab = *request.prefab) {
             prefabs.push_back(prefab);
-            buttons.push_back(Instantiate(prefab, anchor));
-            buttons.back()->Owner().SetName(request.conceptID);
-            buttons.back()->Initialize(clickHandler);
+            sideBarButtons.push_back(Instantiate(prefab, anchor));
+            sideBarButtons.back()->Owner().SetName(request.conceptID);
+            sideBarButtons.back()->Initialize(clickHandler);
         }
     }
 }

@@ -35,7 +35,7 @@ private:
     MapHUDClickHandler clickHandler;
     std::vector<Request> requests;
     Buttons prefabs;
-    Buttons buttons;
+    Buttons sideBarButtons;
 };
 
 } // namespace Tessarine::Map

@@ -27,6 +27,7 @@ using NodeAnimationState = LevelNode::NodeAnimationState;
 
 /// Screens at least this many times as wide as high get a smaller island.
 constexpr int WIDE_SCREEN_RATIO = 2;
+constexpr float RIPPLE_SECONDS_PER_NODE = 0.09f;
 
 const Meta::LevelProgress& Progress()
 {
@@ -130,6 +131,15 @@ NodeAnimationState Island::GetAnimationStateForLevel(const LevelDescription& lev
     }
     return starCount == CampaignDescription::STARS_PER_LEVEL ? NodeAnimationState::Complete3Stars
                                                              : NodeAnimationState::Complete;
+}
+
+void Island::RippleNodes() const
+{
+    float delay = 0;
+    for (const Handle<LevelNode>& node : nodeList) {
+        node->Hop(delay);
+        delay += RIPPLE_SECONDS_PER_NODE;
+    }
 }
 
 void Island::TransitionOut(bool movingNext, std::function<void()> onComplete)

@@ -29,6 +29,9 @@ public:
     static int GetStarsForLevel(const LevelDescription& level);
     LevelNode::NodeAnimationState GetAnimationStateForLevel(const LevelDescription& level, int starCount) const;
 
+    /// Makes the nodes hop one after another, which shows the way that the path runs.
+    void RippleNodes() const;
+
     void TransitionOut(bool movingNext, std::function<void()> onComplete);
     void TransitionIn(bool movingNext, std::function<void()> onComplete);
     /// The dialog that follows is all the celebration there is.

@@ -92,7 +92,8 @@ void IslandLoader::Destroy()
 /// A login may have brought other progress.
 void IslandLoader::ReloadMap()
 {
-    if (App::SceneNavigator().IsOnMap()) {
+    // A player on the way into a level has already paid a life for it.
+    if (App::SceneNavigator().IsOnMap() && !App::SceneNavigator().CurrentLevel()) {
         App::LocalPlayer().Metagame().ClearLastLevelPlayed();
         App::SceneNavigator().GoToMap();
     }

@@ -7,6 +7,7 @@
 #include "audio/SoundManager.h"
 #include "content/levels/LevelDescription.h"
 #include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/text/TextRenderer.h"
@@ -26,6 +27,10 @@ using Engine::Handle;
 
 /// The sorting orders that one node may use.
 constexpr int ORDERS_PER_NODE = 20;
+/// The intro comes before level 1, and its stars count toward nothing.
+constexpr int INTRO_LEVEL_NUMBER = 0;
+constexpr float HOP_HEIGHT = 0.45f;
+constexpr float HOP_SECONDS = 0.45f;
 
 } // namespace
 
@@ -34,6 +39,7 @@ void LevelNode::Describe(Engine::Fields<LevelNode>& fields)
     fields.Add("starContainer", &LevelNode::starContainer);
     fields.Add("starAnimators", &LevelNode::starAnimators);
     fields.Add("levelNumber", &LevelNode::levelNumber);
+    fields.Add("introEmblem", &LevelNode::introEmblem);
     fields.Add("animator", &LevelNode::animator);
     fields.Add("timeDelayBetweenStars", &LevelNode::timeDelayBetweenStars);
     fields.Method("OnClick", &LevelNode::OnClick);
@@ -44,7 +50,8 @@ void LevelNode::Initialize(LevelDescription* level, const NodeStateData& state)
     levelDescription = level;
     SetLevelText(state.levelNumber);
     if (level) {
-        starContainer->SetActive(App::LocalPlayer().Profile().GetLevelProgress().HasWonLevel(level->SceneFilename));
+        const bool isWon = App::LocalPlayer().Profile().GetLevelProgress().HasWonLevel(level->SceneFilename);
+        starContainer->SetActive(isWon && state.levelNumber != INTRO_LEVEL_NUMBER);
     }
 
     activeStars = 0;
@@ -70,7 +77,9 @@ void LevelNode::AdjustRenderLayers(int layerIndex)
 
 void LevelNode::SetLevelText(int number)
 {
-    levelNumber->SetText(std::to_string(number));
+    const bool isIntro = number == INTRO_LEVEL_NUMBER;
+    levelNumber->SetText(isIntro ? "" : std::to_string(number));
+    introEmblem->SetActive(isIntro);
 }
 
 void LevelNode::PlayAnimation(NodeAnimationState state)
@@ -95,6 +104,14 @@ void LevelNode::OnClick()
     }
     App::EventManager().SendEvent(Events::LevelNodeClicked{levelDescription});
     Kestro::Audio::PlaySound(Kestro::Audio::AudioEventList::PLAY_UI_BUTTON_LEVELSELECT);
+}
+
+void LevelNode::Hop(float delaySeconds)
+{
+    const auto lift = [this, ground = Owner().LocalPosition()](float progress) {
+        Owner().SetLocalPosition(ground + Engine::Vec3(0, 4 * HOP_HEIGHT * progress * (1 - progress), 0));
+    };
+    CallAfter(delaySeconds, [this, lift] { Engine::Tween::Value(Owner(), 0, 1, HOP_SECONDS, lift); });
 }
 
 void LevelNode::PlayUnlockAnimation(std::function<void()> onComplete)

@@ -39,6 +39,8 @@ public:
     LevelDescription* Level() const { return levelDescription; }
 
     void OnClick();
+    /// Jumps once, to draw the eye.
+    void Hop(float delaySeconds);
     void PlayUnlockAnimation(std::function<void()> onComplete);
     /// Pops the stars that the level just won has added.
     void PlayStarAnimations(std::function<void()> onComplete);
@@ -51,6 +53,8 @@ private:
     Engine::Handle<Engine::SceneObject> starContainer;
     std::vector<Engine::Handle<Engine::Animator>> starAnimators;
     Engine::Handle<Engine::TextRenderer> levelNumber;
+    /// Stands in for the number of the intro level.
+    Engine::Handle<Engine::SceneObject> introEmblem;
     Engine::Handle<Engine::Animator> animator;
     float timeDelayBetweenStars = 0.5f;
 

@@ -71,31 +71,32 @@ void CellHighlightController::HighlightCells(std::span<const glm::ivec2> positio
     std::erase_if(outlined, [](glm::ivec2 position) { return !GetCellAtPosition(position); });
 
     for (const glm::ivec2 position : outlined) {
-        Engine::SceneObject& cell = GetCellAtPosition(position)->Owner();
-        const ObjectHandle frame = Instantiate(prefab, cell.Position());
+        const View::CellHandle cell = GetCellAtPosition(position);
+        const ObjectHandle frame = Instantiate(prefab, cell->Owner().Position());
         frame->SetParent(WorldSpaceCanvas());
         frame->Find<Ui::CellHighlightBorderHelper>()->Initialize(position.x, position.y, outlined, true);
         highlights.push_back(frame);
-        RaiseConveyorsAt(position);
-        UpdateLayerToAboveDarkOverlay(cell, CellLayerOffset);
-        raisedCells.emplace_back(cell);
+        raisedCells.push_back(cell);
     }
+    conveyors = Engine::Stage().FindAllInChildren<View::ShuffleGroup>();
+    RaiseCells();
     SetDarkBoardOverlayActive(true);
 }
 
-void CellHighlightController::OnLateUpdate()
+void CellHighlightController::RaiseCells()
 {
-    for (const ObjectHandle& cell : raisedCells) {
+    for (const View::CellHandle& cell : raisedCells) {
         if (cell) {
-            UpdateLayerToAboveDarkOverlay(*cell, CellLayerOffset);
+            RaiseConveyorsAt({cell->X, cell->Y});
+            UpdateLayerToAboveDarkOverlay(cell->Owner(), CellLayerOffset);
         }
     }
 }
 
 void CellHighlightController::RaiseConveyorsAt(glm::ivec2 position)
 {
-    for (const auto& group : Engine::Stage().FindAllInChildren<View::ShuffleGroup>()) {
-        if (!group->Visualization) {
+    for (const auto& group : conveyors) {
+        if (!group || !group->Visualization) {
             continue;
         }
         if (const ObjectHandle tile = group->Visualization->GetVisualizationAt(position.x, position.y)) {

@@ -14,6 +14,7 @@ namespace Tessarine {
 
 namespace View {
 class SetRenderLayer;
+class ShuffleGroup;
 class ViewCell;
 } // namespace View
 
@@ -35,8 +36,9 @@ public:
 
 private:
     void OnCreate() override;
-    /// Raises the gems that were still falling into their cells when those were highlighted.
-    void OnLateUpdate() override;
+    /// For the gems that were still falling, and the tiles that were not laid yet, when the cells were highlighted.
+    void OnLateUpdate() override { RaiseCells(); }
+    void RaiseCells();
     void RaiseConveyorsAt(glm::ivec2 position);
     void UpdateLayerToAboveDarkOverlay(Engine::SceneObject& object, int offset);
     static void SetDarkBoardOverlayActive(bool active);
@@ -45,7 +47,8 @@ private:
 
     std::vector<ObjectHandle> highlights;
     std::vector<Engine::Handle<View::SetRenderLayer>> alteredRenderLayers;
-    std::vector<ObjectHandle> raisedCells;
+    std::vector<Engine::Handle<View::ViewCell>> raisedCells;
+    std::vector<Engine::Handle<View::ShuffleGroup>> conveyors;
     /// The order that each raised renderer had.
     std::vector<std::pair<Engine::Handle<Engine::Renderer>, int>> originalOrders;
     bool highlighting = false;

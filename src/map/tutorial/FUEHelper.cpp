@@ -162,8 +162,12 @@ void FUEHelper::LockBoard(bool locked)
 
 bool FUEHelper::IsBlocked(bool DialogElement::MapInputDisabler::*input) const
 {
-    const DialogElement* element = currentDialogSequence ? currentDialogSequence->GetCurrentElement() : nullptr;
-    return element && element->mapInputDisabler.*input;
+    if (!currentDialogSequence) {
+        return false;
+    }
+    // There is no element while the last bubble leaves, and a tap too many must not reach the map behind it.
+    const DialogElement* element = currentDialogSequence->GetCurrentElement();
+    return !element || element->mapInputDisabler.*input;
 }
 
 void FUEHelper::SetBlockerType(InputBlockerType blockerType)

@@ -17,28 +17,12 @@ namespace Tessarine {
 
 void RegisterTutorialTypes(Engine::TypeRegistry& types)
 {
-    types.Add<DialogSequence>();
-    types.Add<DialogSequenceList>();
-    types.Add<DialogBubble>();
-    types.Add<DialogBubbleSubLayout>();
-    types.Add<FUEArrow>();
-    types.Add<FUEArrowPointer>();
-    types.Add<FUEHelper>();
-    types.Add<FUEStatTracker>();
-    types.Add<CellHighlightController>();
-
-    types.Add<DialogSequenceController>();
-    types.Add<SuperFirstLevelFUECustomScript>();
-    types.Add<FUECustomScript_Level1_End>();
-    types.Add<FUECustomScript_Map1>();
-    types.Add<FUE_LockOldPower>();
-    types.Add<FUE_Scrambler_Flame_SafeUnlock>();
-
-    types.Add<IntroPage1Controller>();
-    types.Add<IntroPage2Controller>();
-    types.Add<FUEToolTips>();
-    types.Add<TooltipDialog>();
-    types.Add<TooltipText>();
+    types.Add<DialogSequence, DialogSequenceList, DialogBubble, DialogBubbleSubLayout>();
+    types.Add<FUEArrow, FUEArrowPointer, FUEHelper, FUEStatTracker, CellHighlightController>();
+    types.Add<DialogSequenceController, SuperFirstLevelFUECustomScript, FUECustomScript_Level1_End>();
+    types.Add<FUECustomScript_Map1, FUE_LockOldPower, FUE_Scrambler_Flame_SafeUnlock>();
+    types.Add<IntroPage1Controller, IntroPage2Controller>();
+    types.Add<FUEToolTips, TooltipDialog, TooltipText>();
 }
 
 } // namespace Tessarine

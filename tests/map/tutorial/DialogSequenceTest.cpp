@@ -9,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/controls/Button.h"
+#include "map/tutorial/scripts/DialogSequenceController.h"
 #include "map/tutorial/tooltips/TooltipDialog.h"
 #include "support/TutorialTest.h"
 
@@ -24,7 +25,7 @@ protected:
     {
         TutorialTest::SetUp();
         Play(R"(
-            g y p          g y
+            g y p          g y:Ice
             b p r          y b
             y r b          r p
             p b gF:Crystal1 y b
@@ -150,6 +151,8 @@ TEST_F(DialogSequenceTest, TriggersThatWaitForNothingChooseTheNextElement)
         {"SkipToIndexIfInLevel", R"("40")", End},
         {"SkipToIndexWhenAlreadyCrafting", R"("2")", 1},
         {"SkipToWhenEggIsWaiting", R"("2")", 1},
+        {"SkipToIndexIfCraftComplete", R"("2")", 1},
+        {"SetLiveHubOpeningTab", R"("2")", 1},
         {"SkipToEndOfSequence", "", End},
         {"TimeDelay", R"("soon")", 1},
         {"WhitelistedButtonPress", "", 1},
@@ -225,6 +228,50 @@ TEST_F(DialogSequenceTest, AStatisticBeginsItUnlessThePlayerKnowsBetter)
     ExpectNothingLeft();
 }
 
+TEST_F(DialogSequenceTest, TheBackKeyDismissesAnAsideAndKeepsTheGame)
+{
+    for (DialogSequence* aside : {DialogSequences::Misc_DarkcubeCreated(), DialogSequences::Misc_UnlimitedHearts()}) {
+        aside->Begin("Test");
+        ASSERT_TRUE(WaitForBubble());
+        Testing::PressBack();
+        StepSeconds(3);
+        EXPECT_TRUE(aside->IsComplete());
+        EXPECT_TRUE(View::ViewBoard::Instance());
+        ExpectNothingLeft();
+    }
+}
+
+TEST_F(DialogSequenceTest, GrantsIngredientsOnceAndThenOnlyTopsThemUp)
+{
+    DialogSequence& sequence = Make(R"({"RecipeToGrantIngredients": "Hammer_Recipe", "GrantBoostIngredients": 2}, {})");
+    const RecipeDescription& recipe = *sequence.Elements[0].RecipeToGrantIngredients;
+    const auto [item, count] = *App::LocalPlayer().Metagame().RequiredIngredients(recipe).begin();
+    Inventory().Unlock(dynamic_cast<const IUnlockableItem*>(item));
+    const int held = Inventory().QuantityInInventory(item);
+    sequence.Begin("Test");
+    EXPECT_EQ(Inventory().QuantityInInventory(item), held + 2 * count);
+
+    Inventory().SpendInventory(item, held + 1);
+    sequence.Begin("Test");
+    EXPECT_EQ(Inventory().QuantityInInventory(item), 2 * count);
+}
+
+TEST_F(DialogSequenceTest, WaitsForItsScriptWhereThatHasControl)
+{
+    DialogSequence& sequence =
+        Make(R"({}, {"triggerToAdvance": "ExternallyControlled"})", R"("ExtraScriptPrefab": "@FirstSwapScript",)");
+    sequence.Begin("Test");
+    const auto script = Engine::Stage().FindInChildren<DialogSequenceController>();
+    EXPECT_FALSE(script->HasControl());
+    TapOn();
+    TapOn();
+    ASSERT_TRUE(script->HasControl());
+    script->Advance();
+    StepSeconds(0.2);
+    EXPECT_TRUE(sequence.IsComplete());
+    EXPECT_FALSE(script);
+}
+
 TEST_F(DialogSequenceTest, LiftsAButtonOutOfTheDarkAndPutsItBack)
 {
     const auto anchor = Hud::Instance()->ScalingAnchor;
@@ -279,7 +326,7 @@ TEST_F(DialogSequenceTest, HighlightsRaiseTheirCellsAndLeaveNoTrace)
 
 TEST_F(DialogSequenceTest, AHeldCellExplainsItsPieceAndFixture)
 {
-    for (const auto& [square, entries] : {std::pair("c4", 2u), std::pair("a1", 0u)}) {
+    for (const auto& [square, entries] : {std::pair("c4", 2u), std::pair("e1", 1u), std::pair("a1", 0u)}) {
         Testing::Press(ScreenPointOf(square));
         StepSeconds(1.5);
         EXPECT_EQ(Engine::Stage().FindAllInChildren<TooltipText>().size(), entries);

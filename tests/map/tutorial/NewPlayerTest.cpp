@@ -4,8 +4,12 @@
 #include "app/ui/dialogs/DialogManager.h"
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
+#include "engine/render/Renderer.h"
+#include "engine/ui/ScreenSpace.h"
+#include "engine/ui/controls/Button.h"
 #include "level/boosts/Boosts.h"
 #include "profile/LevelProgress.h"
+#include "store/widgets/CurrencyWidget.h"
 #include "support/TutorialTest.h"
 
 namespace Tessarine {
@@ -97,11 +101,68 @@ TEST_F(NewPlayerTest, IsHandedANewBoostOnTheMap)
 {
     BootToTitle();
     SkipToMapAfter(16, DialogSequences::Map_Unlock_MysteryGem());
-    FollowTutorial();
+    FollowTutorial(1);
+    Step(2);
+    ASSERT_TRUE(Running());
+    EXPECT_TRUE(Map::MapUIController::Instance()->MapTapInputDisabled()) << "while the last bubble leaves";
+    EXPECT_TRUE(Map::MapUIController::Instance()->MapSwipeInputDisabled());
     EXPECT_TRUE(WaitUntil([] { return DialogManager::Instance()->AreDialogsOpen(); }));
+    StepSeconds(1.5);
+    Testing::Screenshot("BoostAward");
     EXPECT_TRUE(DialogSequences::Map_Unlock_MysteryGem()->IsComplete());
     EXPECT_FALSE(Saga().GetCampaignForIndex(1)->FUEReadyToTrigger());
     EXPECT_TRUE(Inventory().IsUnlocked(Boosts::FromKey("MysteryGem")));
+}
+
+TEST_F(NewPlayerTest, IsShownThePathAndCanOnlyGoOnToALevel)
+{
+    BootToTitle();
+    SkipToMapAfter(1, DialogSequences::Map_Start());
+    const auto lastNode = Engine::FindObject("MapNode_0015");
+    const float ground = lastNode->Position().y;
+    EXPECT_TRUE(StepUntil([&] { return lastNode->Position().y > ground; }));
+    FollowTutorial(1);
+    ASSERT_TRUE(WaitForBubble());
+    EXPECT_FLOAT_EQ(lastNode->Position().y, ground);
+    EXPECT_TRUE(Engine::FindObject("Indicator(Clone)"));
+
+    Testing::Tap(Engine::FindObject("Purse")
+                     ->FindInChildren<CurrencyWidget>()
+                     ->Owner()
+                     .FindInChildren<Engine::Button>()
+                     ->Owner());
+    StepSeconds(1);
+    EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen());
+    FollowTutorial();
+    EXPECT_TRUE(DialogManager::Instance()->AreDialogsOpen());
+    EXPECT_FALSE(Engine::FindObject("Indicator(Clone)"));
+}
+
+TEST_F(NewPlayerTest, HoldsAGoalAsTheLessonSaysAndSeesItsGems)
+{
+    BootToTitle();
+    EnterLevel(2);
+    WaitForTutorial();
+    FollowTutorial();
+    Testing::Press(Engine::ScreenCenterOf(*Engine::FindObject("Goal1")));
+    StepSeconds(1);
+    Testing::Screenshot("GoalHeld");
+    EXPECT_TRUE(CellHighlightController::Instance()->IsShowingHighlights());
+    Testing::Release();
+    StepSeconds(0.2);
+    ExpectNothingLeft();
+}
+
+TEST_F(NewPlayerTest, SeesTheWaterOfAHighlightedCurrent)
+{
+    BootToTitle();
+    EnterLevel(31);
+    WaitForTutorial();
+    ASSERT_TRUE(WaitForBubble());
+    const auto dark = Engine::FindObject("DarkBoardOverlay")->Find<Engine::Renderer>();
+    const auto water = Engine::FindObject("CurrentStraightTile(Clone)")->Find<Engine::Renderer>();
+    EXPECT_EQ(water->SortingLayerName(), dark->SortingLayerName());
+    EXPECT_GT(water->SortingOrder(), dark->SortingOrder());
 }
 
 TEST_F(NewPlayerTest, HearsEverySpeaker)
