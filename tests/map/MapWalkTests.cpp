@@ -33,7 +33,6 @@ protected:
         return std::string(Node(number)->Owner().Find<Engine::Animator>()->CurrentState().name);
     }
 
-    static std::string TextOf(std::string_view path) { return FindObject(path)->Find<Engine::Label>()->Text(); }
     static float IslandX() { return IslandLoader::Instance().CurrentIslandInstance()->Owner().Position().x; }
     static bool AreDialogsOpen() { return DialogManager::Instance()->AreDialogsOpen(); }
 };

@@ -2,7 +2,11 @@
 #include "support/PlayerTest.h"
 
 #include "app/App.h"
+#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
+#include "app/flow/GameStateProvider.h"
+#include "content/levels/LevelDescription.h"
+#include "content/maps/Counters.h"
 #include "engine/io/Files.h"
 #include "features/crafting/ICraftLabs.h"
 #include "features/crafting/Recipes.h"
@@ -10,6 +14,7 @@
 #include "features/rewards/loot/SurpriseLootTableItems.h"
 #include "level/boosts/Boosts.h"
 #include "profile/save/GamePersistableManager.h"
+#include "store/purchase/MTXDecider.h"
 
 #include <filesystem>
 
@@ -43,9 +48,33 @@ struct Tripwire : Persistable<Tripwire> {
     }
 };
 
-class InterruptedSaveTest : public Testing::PlayerTest {
+/// A hub in which the first level is being played.
+struct HubInLevel : GameStateProvider {
+    LevelDescription* Level() const override { return App::LocalPlayer().Metagame().DescriptionFromIndex(0); }
+};
+
+struct HammerForCoins : Testing::Gift {
+    HammerForCoins() { items[Boosts::Hammer()] = 1; }
+
+    const InventoryItem* Currency() const override { return Currencies::Gold(); }
+    int Cost() const override { return 30; }
+};
+
+class InterruptedSaveTest : public Testing::PlayerTest, public Engine::Tracked {
 protected:
+    std::shared_ptr<IGameStateProvider> NewHub() const override { return std::make_shared<HubInLevel>(); }
+
     static void KillInNextSave() { GamePersistableManager::GetPersistable<Tripwire>()->OnDataChanged(); }
+
+    /// For a deed of several passes: those before this item's have ended by then.
+    void KillWhileSaving(const IInventoryItem* item)
+    {
+        Inventory().OnInventoryChanged.Add(this, [item](const IInventoryItem* changed, int) {
+            if (changed == item) {
+                KillInNextSave();
+            }
+        });
+    }
 
     void StartAfterTheKill()
     {
@@ -84,11 +113,49 @@ TEST_F(InterruptedSaveTest, ACraftPaysOnce)
     Start();
     const int before = Hammers();
     Lab().BeginCrafting(*Recipes::Hammer(), true);
-    KillInNextSave();
+    Profile().GetCounters().OnCounterChanged(Counters::CraftedItems()).Add(this, [](auto...) { CopyFolderAsKilled(); });
     Lab().Redeem();
 
     StartAfterTheKill();
     Lab().Redeem();
+    EXPECT_EQ(Hammers(), before + 1);
+}
+
+TEST_F(InterruptedSaveTest, AWinIsNotKeptWithoutItsCoins)
+{
+    phone.Network().SetOnline(false);
+    Start();
+    const int before = Gold();
+    const LevelDescription& level = *App::GameState().Level();
+    KillWhileSaving(Currencies::Gold());
+    App::GameState().NotifyGameScoreFinalizing(true, level.ScoreBreaks.front(), 1);
+
+    StartAfterTheKill();
+    EXPECT_FALSE(Progress().HasWonLevel(level.SceneFilename));
+    EXPECT_EQ(Gold(), before);
+
+    Start();
+    EXPECT_TRUE(Progress().HasWonLevel(level.SceneFilename));
+    EXPECT_GT(Gold(), before);
+}
+
+TEST_F(InterruptedSaveTest, CoinsAreNotSpentWithoutTheGoods)
+{
+    phone.Network().SetOnline(false);
+    Start();
+    SetGold(100);
+    const int before = Hammers();
+    Engine::CreateObject("Till")->Add<MTXDecider>();
+    HammerForCoins offer;
+    KillWhileSaving(Boosts::Hammer());
+    Profile().PurchaseOffer(&offer, {}, {}, {});
+
+    StartAfterTheKill();
+    EXPECT_EQ(Gold(), 100);
+    EXPECT_EQ(Hammers(), before);
+
+    Start();
+    EXPECT_EQ(Gold(), 70);
     EXPECT_EQ(Hammers(), before + 1);
 }
 
@@ -101,8 +168,7 @@ TEST_F(InterruptedSaveTest, AnotherDevicesChangeIsMergedOnce)
     AddGold(30);
     Sync();
 
-    const Testing::Listener owner;
-    App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(&owner, [](const auto&) {
+    App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(this, [](const auto&) {
         SaveLocally();
         CopyFolderAsKilled();
     });

@@ -11,7 +11,6 @@
 #include "content/meta/AchievementDescription.h"
 #include "engine/core/Json.h"
 #include "engine/io/Files.h"
-#include "engine/net/Http.h"
 #include "engine/ui/Label.h"
 #include "profile/achievements/AchievementTracker.h"
 #include "profile/cloud/VarnokStorage.h"
@@ -44,11 +43,6 @@ protected:
             }
         }
         return texts;
-    }
-
-    static void WaitForAnswers()
-    {
-        WaitUntil([] { return Engine::Http::RunningCount() == 0; });
     }
 
     static void Sync()

@@ -5,7 +5,6 @@
 #include "content/maps/TemporalItems.h"
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
-#include "engine/net/Http.h"
 #include "engine/scene/World.h"
 #include "engine/util/Numbers.h"
 #include "engine/util/Text.h"
@@ -86,11 +85,6 @@ protected:
         Profile().GetInventory().AddInventory(Currencies::Gold(), coins);
     }
 
-    static void WaitForAnswers()
-    {
-        WaitUntil([] { return Engine::Http::RunningCount() == 0; });
-    }
-
     /// Plays one run to its end, and tells the coins and stars that it ended with. Offline without a server.
     std::string Run(
         const char* device, const std::string& serverUrl, const std::function<void()>& play = [] {})
@@ -150,6 +144,24 @@ TEST_F(WholeGameSaveTest, APurchaseIsGrantedOnceWhereverTheGameIsKilled)
         EXPECT_EQ(Shop(buy), "killed") << moment.first;
         EXPECT_EQ(Shop(), fmt::format("{} coins, 0 open", coins)) << moment.first;
     }
+}
+
+TEST_F(WholeGameSaveTest, APurchaseThatReachesNeitherTheInventoryFileNorTheCloudIsGrantedByTheNextRun)
+{
+    const std::string inventory = Files::DataPath("InventoryDatalocal.txt");
+    const int coins = std::stoi(Shop()) + 100;
+    const auto buyWithoutSaving = [&] {
+        Testing::ExpectError("Cannot save InventoryData");
+        Server().Fail("/cloudsave", 500);
+        Files::Move(inventory, inventory + ".kept");
+        Files::CreateDirectories(inventory + "/obstacle");
+        Profile().PurchaseOffer(OfferDescription::FromOfferKey("coins_100"));
+    };
+    EXPECT_EQ(Shop(buyWithoutSaving), fmt::format("{} coins, 1 open", coins));
+
+    Files::DeleteDirectory(inventory);
+    Files::Move(inventory + ".kept", inventory);
+    EXPECT_EQ(Shop(), fmt::format("{} coins, 0 open", coins));
 }
 
 TEST_F(WholeGameSaveTest, TwoPlayersFoldersMergeThroughASeparateServer)

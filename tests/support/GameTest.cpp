@@ -5,6 +5,7 @@
 #include "app/startup/SceneTrampoline.h"
 #include "engine/net/Http.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Label.h"
 
 #include <thread>
 
@@ -71,9 +72,19 @@ bool GameTest::WaitUntil(const std::function<bool()>& condition, double maxSecon
     return StepUntil(holdsElsePause, maxSeconds);
 }
 
+void GameTest::WaitForAnswers()
+{
+    WaitUntil([] { return Engine::Http::RunningCount() == 0; });
+}
+
 const std::string& GameTest::SceneName()
 {
     return Engine::World::Instance().SceneName();
+}
+
+std::string GameTest::TextOf(std::string_view path)
+{
+    return Engine::FindObject(path)->Find<Engine::Label>()->Text();
 }
 
 StandIns::Phone& GameTest::Phone()

@@ -32,7 +32,11 @@ protected:
     static void WaitForScene(std::string_view name);
     /// As StepUntil, for what needs the server's answer: each frame leaves it a moment of real time.
     static bool WaitUntil(const std::function<bool()>& condition, double maxSeconds = 60);
+    /// Steps until no request is under way.
+    static void WaitForAnswers();
     static const std::string& SceneName();
+    /// What the label on the object of that name or path says.
+    static std::string TextOf(std::string_view path);
 
     StandIns::Phone& Phone();
     StandIns::SdkHost& NativeSdk();

@@ -2,7 +2,6 @@
 
 #include "app/ui/Hud.h"
 #include "content/maps/InventoryItems.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "profile/LevelProgress.h"
 #include "services/tunables/ServerSideTunablesManager.h"
@@ -72,11 +71,6 @@ void LevelFlowTest::WaitFor(std::string_view path)
         throw std::runtime_error(std::string(path) + " never came");
     }
     StepSeconds(0.5);
-}
-
-std::string LevelFlowTest::TextOf(std::string_view path)
-{
-    return Engine::FindObject(path)->Find<Engine::Label>()->Text();
 }
 
 void LevelFlowTest::Hammer(std::string_view path)

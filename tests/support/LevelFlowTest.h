@@ -37,7 +37,6 @@ protected:
     static bool IsShowing(std::string_view path) { return static_cast<bool>(Engine::FindObject(path)); }
     /// Steps until the object is there and its dialog has popped in. Throws if it never is.
     static void WaitFor(std::string_view path);
-    static std::string TextOf(std::string_view path);
     /// Two taps with no frame between them, and then the back key.
     static void Hammer(std::string_view path);
 };

@@ -4,9 +4,14 @@
 
 namespace Tessarine::Model {
 
+CellList ICellCollection::QueryBox(int minX, int maxX, int minY, int maxY) const
+{
+    return QueryRect(true, minX, maxX, true, minY, maxY);
+}
+
 CellList ICellCollection::QuerySquare(const ModelCell& center, int radius) const
 {
-    return QueryRect(true, center.X - radius, center.X + radius, true, center.Y - radius, center.Y + radius);
+    return QueryBox(center.X - radius, center.X + radius, center.Y - radius, center.Y + radius);
 }
 
 CellList ICellCollection::QueryRows(const ModelCell& center, int radius) const

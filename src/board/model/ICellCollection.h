@@ -22,6 +22,8 @@ public:
     /// The cell at a position as of the last connectivity update, or null.
     virtual ModelCell* QueryXY(int x, int y) const = 0;
 
+    /// The cells within bounds on both axes.
+    CellList QueryBox(int minX, int maxX, int minY, int maxY) const;
     /// The square of cells at most `radius` columns and rows from a cell.
     CellList QuerySquare(const ModelCell& center, int radius) const;
     /// The whole rows, or columns, at most `radius` from a cell's own.

@@ -125,6 +125,7 @@ public:
     bool IsSpawner() const { return Spawner != nullptr; }
     bool HasDamageBlocker() const { return Fixture && Fixture->IsDamageBlocker; }
     bool IsDamageInitiator() const { return Piece && Piece->IsDamageInitiator(); }
+    bool ContainsCube() const { return Piece && Piece->IsCube(); }
     bool ContainsHyperCube() const { return Piece && Piece->IsHyperCube; }
     bool ContainsDarkCube() const { return Piece && Piece->IsDarkCube; }
     bool MatchesPiece(const ModelPiece* other) const { return Piece && other && Piece->MatchesPiece(*other); }

@@ -136,7 +136,7 @@ CellList ModelPiece::GetDamageReceivers(const ICellCollection& board, ModelCell*
         return WithoutFirst(board.QueryMatches(initiator), Owner);
     }
     if (IsRaindeer) {
-        return WithoutFirst(board.QueryRect(true, x, x, true, y, y + RainDepth), location);
+        return WithoutFirst(board.QueryBox(x, x, y, y + RainDepth), location);
     }
     if (IsDiagonalDetonator) {
         return WithoutFirst(board.QueryDiagonals(x, y), location);

@@ -28,6 +28,8 @@ public:
     /// Whether swapping the two sets off a cube, with no match needed.
     bool SwapResultsInAutoMatch(const ModelPiece* other) const;
 
+    /// A hypercube or a dark cube: it has no colour, and acts on that of another piece.
+    bool IsCube() const { return IsHyperCube || IsDarkCube; }
     bool IsDamageInitiator() const { return IsPowerGem; }
     /// The cells hit when this piece detonates at `location`. A cube hits the colour of `initiator`.
     CellList GetDamageReceivers(const ICellCollection& board, ModelCell* location, const ModelPiece* initiator) const;

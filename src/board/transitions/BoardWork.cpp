@@ -12,17 +12,20 @@ bool BoardWork::IsOnBoard(const ModelCell* cell) const
     return std::ranges::count(board.ActiveCells(), cell) > 0;
 }
 
+DamageComputer BoardWork::ComputerFor(IBoardEvent* gate, MatchList matches, IAutoSwapMatch* swap) const
+{
+    return DamageComputer(board, board.TransitionFactory(), EffectFactory(), gate, swap, std::move(matches), 0,
+                          board.DamagePostProcessor());
+}
+
 TransitionList BoardWork::ResolveDamage(IBoardEvent* gate, MatchList matches) const
 {
-    DamageComputer computer(board, board.TransitionFactory(), EffectFactory(), gate, nullptr, std::move(matches), 0,
-                            board.DamagePostProcessor());
-    return computer.ResolveDamage();
+    return ComputerFor(gate, std::move(matches)).ResolveDamage();
 }
 
 void BoardWork::ApplyDamage(IBoardEvent* gate, BoardMatch match, CellSet& resolved) const
 {
-    DamageComputer computer(board, board.TransitionFactory(), EffectFactory(), gate, nullptr, {std::move(match)}, 0,
-                            board.DamagePostProcessor());
+    DamageComputer computer = ComputerFor(gate, {std::move(match)});
     computer.PreResolve(resolved.Items());
     ApplyAll(computer.ResolveDamage());
     resolved.AddRange(computer.ResolvedCells());

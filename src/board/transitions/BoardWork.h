@@ -10,6 +10,8 @@
 
 namespace Tessarine::Model {
 
+class DamageComputer;
+
 /// What commands and transitions have in common: the board that they work on, and its tools.
 class BoardWork {
 protected:
@@ -36,6 +38,9 @@ protected:
     {
         return New<Transition>(inputFence, board, std::forward<Args>(args)...);
     }
+
+    /// A computer for damage that is done outside the cascade: by matches or by a special swap.
+    DamageComputer ComputerFor(IBoardEvent* gate, MatchList matches, IAutoSwapMatch* swap = nullptr) const;
 
     /// The transitions, not yet applied, that resolve matches made up outside the cascade.
     [[nodiscard]] TransitionList ResolveDamage(IBoardEvent* gate, MatchList matches) const;

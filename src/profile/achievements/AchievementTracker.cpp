@@ -43,11 +43,7 @@ void AchievementTracker::Initialize()
     IPlayerStats& playerStats = App::LocalPlayer().Profile().GetStats();
     for (AchievementDescription* achievement : achievementList) {
         playerStats.OnStatChanged(achievement->GetTrackingStat())
-            .Add(this, [this, achievement](const IStatistic*, int) {
-                if (AwardAchievementTier(*achievement)) {
-                    App::EventManager().SendEvent(Events::AchievementTierCompleted{achievement});
-                }
-            });
+            .Add(this, [this, achievement](const IStatistic*, int) { AnnounceNewTier(*achievement); });
     }
     AwardTiersReached();
 }
@@ -57,6 +53,13 @@ void AchievementTracker::OnNetworkDataLoaded(const Persistence::PersistableType&
 {
     achievementData = std::static_pointer_cast<AchievementData>(newData);
     AwardTiersReached();
+}
+
+void AchievementTracker::AnnounceNewTier(AchievementDescription& achievement)
+{
+    if (AwardAchievementTier(achievement)) {
+        App::EventManager().SendEvent(Events::AchievementTierCompleted{&achievement});
+    }
 }
 
 void AchievementTracker::AwardTiersReached()

@@ -38,6 +38,7 @@ public:
 private:
     void Initialize();
     bool AwardAchievementTier(const IAchievement& achievement);
+    void AnnounceNewTier(AchievementDescription& achievement);
     void AwardTiersReached();
     void ClaimAchievementTier(const IAchievement& achievement, int tier, bool claimedDuringPendingCatchUp);
     bool HasPendingRewards(const IAchievement& achievement) const;

@@ -5,6 +5,7 @@
 #include "engine/core/Json.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
+#include "engine/scene/Lasting.h"
 #include "engine/scene/SceneObject.h"
 #include "profile/files/Encoders.h"
 
@@ -46,9 +47,7 @@ FileSecurityProvider& FileSecurityProvider::Instance()
 {
     static Engine::Handle<FileSecurityProvider> instance;
     if (!instance) {
-        const auto object = Engine::CreateObject("_FileSecurityProvider");
-        object->KeepAcrossScenes();
-        instance = object->Add<FileSecurityProvider>();
+        instance = Engine::CreateLasting<FileSecurityProvider>("_FileSecurityProvider");
         instance->Initialize();
     }
     return *instance;

@@ -22,6 +22,9 @@ using Persistence::LocalStorage;
 
 namespace {
 
+/// Stands for an empty slot in a list of charms.
+constexpr std::string_view BLANK_CHARM_KEY = " ";
+
 bool IsEventLevel(const CampaignList& campaign, const LevelDescription& level)
 {
     return level.levelType == LevelType::SpecialEvent && !campaign.SpecialEventName.empty();
@@ -168,7 +171,7 @@ void BasicPlayerProfile::AddRecentlyUsedCharms(const std::vector<std::string>& n
 {
     Engine::OrderedSet<std::string> recent;
     for (const std::string& charm : newCharms) {
-        if (charm != " ") {
+        if (charm != BLANK_CHARM_KEY) {
             recent.insert(charm);
         }
     }

@@ -12,6 +12,8 @@
 namespace Tessarine::Meta {
 
 /// The player's profile over its four saved records: levels, events, inventory and its own.
+///
+/// Its purchases are in BasicPlayerProfilePurchases.cpp.
 class BasicPlayerProfile : public IPlayerProfile, public Persistence::IPersistableConsumer, public Engine::Tracked {
 public:
     static constexpr std::size_t MAX_RECENTLY_USED_CHARMS = 12;

@@ -42,6 +42,14 @@ void MergeDailyChallenge(LevelProgressData& merged, const LevelProgressData& las
     }
 }
 
+/// Only the latest one keeps its results. A record can tell a challenge only by the name of its scene.
+void DropEarlierDailyChallenges(LevelProgressData& data)
+{
+    data.ScoreData.erase_if([&data](const auto& entry) {
+        return Engine::Text::Contains(entry.first, "Challenge_") && entry.first != data.LastDailyChallengeSceneFilename;
+    });
+}
+
 } // namespace
 
 void LevelProgressData::LevelScoreData::Describe(Engine::Fields<LevelScoreData>& fields)
@@ -83,10 +91,7 @@ LevelProgressData LevelProgressData::OnResolve(const LevelProgressData& last, co
     MergeDailyChallenge(merged, last, sent, server);
 
     merged.ScoreData = Union(sent.ScoreData, server.ScoreData, BestOf);
-    merged.ScoreData.erase_if([&merged](const auto& entry) {
-        return Engine::Text::Contains(entry.first, "Challenge_") &&
-               entry.first != merged.LastDailyChallengeSceneFilename;
-    });
+    DropEarlierDailyChallenges(merged);
     merged.BoostPickerMap = Union(sent.BoostPickerMap, server.BoostPickerMap,
                                   [](const std::string&, const std::string& theirs) { return theirs; });
     return merged;

@@ -46,6 +46,8 @@ public:
     virtual NetworkSavePolicy GetNetworkSavePolicy() const { return NetworkSavePolicy::None; }
     /// Whether the local file has the marked form, rather than the object form.
     virtual bool SupportsOrreryJson() const { return true; }
+    /// Whether the local file may be written now. While it may not, the record stays dirty.
+    virtual bool IsReadyToSave() const { return true; }
     /// Whether friends may read this record in the shared document.
     virtual bool IsPublicSocialData() const { return false; }
     virtual std::string getServerBucket() const { return std::string(GetType().name); }

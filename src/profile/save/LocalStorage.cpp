@@ -71,7 +71,7 @@ void LocalStorage::DoLocalSaves(bool force)
 
 void LocalStorage::Save(IPersistable& record)
 {
-    if (!localPersistor) {
+    if (!localPersistor || !record.IsReadyToSave()) {
         return;
     }
     try {

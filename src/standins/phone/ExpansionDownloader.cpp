@@ -10,16 +10,21 @@ namespace Files = Engine::Files;
 
 namespace {
 
+std::string OwnStorage()
+{
+    return Files::DataPath("phone/storage");
+}
+
 std::string StoragePath()
 {
-    const std::string path = Files::DataPath("phone/storage");
+    const std::string path = OwnStorage();
     return Files::CreateDirectories(path) ? path : "";
 }
 
 /// No storage path stands for the phone's own.
 std::string MainFileIn(const std::string& storagePath)
 {
-    return Files::Combine(storagePath.empty() ? Files::DataPath("phone/storage") : storagePath, "main.obb");
+    return Files::Combine(storagePath.empty() ? OwnStorage() : storagePath, "main.obb");
 }
 
 std::string MainFilePath(const std::string& storagePath)

@@ -59,19 +59,9 @@ Database::Row ReadRow(sqlite3_stmt* statement)
 
 } // namespace
 
-bool Database::Row::IsNull(std::size_t column) const
-{
-    return std::holds_alternative<std::monostate>(columns.at(column));
-}
-
 int64_t Database::Row::Integer(std::size_t column) const
 {
     return Read<int64_t>(columns.at(column));
-}
-
-double Database::Row::Real(std::size_t column) const
-{
-    return Read<double>(columns.at(column));
 }
 
 std::string Database::Row::Text(std::size_t column) const
@@ -114,11 +104,6 @@ std::optional<Database::Row> Database::QueryOne(std::string_view sql, const Valu
 {
     std::vector<Row> rows = Query(sql, values);
     return rows.empty() ? std::nullopt : std::optional(std::move(rows.front()));
-}
-
-int64_t Database::LastInsertId()
-{
-    return sqlite3_last_insert_rowid(Connection());
 }
 
 void Database::Transaction(const std::function<void()>& action)

@@ -23,9 +23,7 @@ public:
     struct Row {
         Values columns;
 
-        bool IsNull(std::size_t column) const;
         int64_t Integer(std::size_t column) const;
-        double Real(std::size_t column) const;
         std::string Text(std::size_t column) const;
     };
 
@@ -39,7 +37,6 @@ public:
     int Execute(std::string_view sql, const Values& values = {});
     std::vector<Row> Query(std::string_view sql, const Values& values = {});
     std::optional<Row> QueryOne(std::string_view sql, const Values& values = {});
-    int64_t LastInsertId();
     /// Keeps all of the action's changes or, if it throws, none.
     void Transaction(const std::function<void()>& action);
 

@@ -240,7 +240,7 @@ void Server::AddFaultRoutes()
         const std::string& kind = request.captures[0];
         const int times = ParseInt(request.Query("times")).value_or(Always);
         if (kind == "fail") {
-            Fail(request.Query("path"), ParseInt(request.Query("status")).value_or(500), times);
+            Fail(request.Query("path"), ParseInt(request.Query("status")).value_or(Response::InternalError), times);
         } else if (kind == "delay") {
             Delay(request.Query("path"), ParseDouble(request.Query("seconds")).value_or(0), times);
         } else if (kind == "hang") {
@@ -248,7 +248,7 @@ void Server::AddFaultRoutes()
         } else if (kind == "heal") {
             Heal();
         } else {
-            return Response::Error(404);
+            return Response::Error(Response::NotFound);
         }
         return Response();
     });

@@ -9,20 +9,10 @@ namespace StandIns {
 
 namespace {
 
-constexpr int BadRequest = 400;
-constexpr int NotFound = 404;
-constexpr int InternalError = 500;
-
 /// A request that cannot be understood.
 struct MalformedRequest : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
-
-std::string ValueOf(const std::map<std::string, std::string>& values, const std::string& name)
-{
-    const auto found = values.find(name);
-    return found == values.end() ? "" : found->second;
-}
 
 /// What each "*" matched, or nothing when the path does not fit the pattern.
 std::optional<std::vector<std::string>> Match(std::string_view pattern, std::string_view path)
@@ -65,12 +55,12 @@ Response Run(const Handler& handler, const Request& request)
     try {
         return handler(request);
     } catch (const MalformedRequest& failure) {
-        return Response::Error(BadRequest, failure.what());
+        return Response::Error(Response::BadRequest, failure.what());
     } catch (const Engine::Json::exception& failure) {
-        return Response::Error(BadRequest, failure.what());
+        return Response::Error(Response::BadRequest, failure.what());
     } catch (const std::exception& failure) {
         Engine::Log::Error("The server failed to answer {}: {}", request.path, failure.what());
-        return Response::Error(InternalError);
+        return Response::Error(Response::InternalError);
     }
 }
 
@@ -78,12 +68,8 @@ Response Run(const Handler& handler, const Request& request)
 
 std::string Request::Query(const std::string& name) const
 {
-    return ValueOf(query, name);
-}
-
-std::string Request::Header(std::string_view name) const
-{
-    return ValueOf(headers, Engine::Text::ToLower(name));
+    const auto found = query.find(name);
+    return found == query.end() ? "" : found->second;
 }
 
 Engine::Json Request::BodyAsJson() const
@@ -138,7 +124,7 @@ Response Routes::Answer(Request request) const
             return Run(route->handler, request);
         }
     }
-    return Response::Error(NotFound);
+    return Response::Error(Response::NotFound);
 }
 
 } // namespace StandIns

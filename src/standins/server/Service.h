@@ -24,14 +24,18 @@ struct Request {
 
     /// Empty when absent.
     std::string Query(const std::string& name) const;
-    std::string Header(std::string_view name) const;
     /// A malformed body, like any JSON error in a handler, is answered with status 400.
     Engine::Json BodyAsJson() const;
 };
 
 /// What a handler answers.
 struct Response {
-    int status = 200;
+    static constexpr int Ok = 200;
+    static constexpr int BadRequest = 400;
+    static constexpr int NotFound = 404;
+    static constexpr int InternalError = 500;
+
+    int status = Ok;
     std::string body;
     std::string contentType = "text/plain";
 

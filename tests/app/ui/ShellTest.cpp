@@ -51,8 +51,6 @@ protected:
         StepSeconds(0.5);
         return DialogManager::Instance()->ActiveDialogs().size();
     }
-
-    static std::string TextOf(std::string_view path) { return FindObject(path)->Find<Engine::Label>()->Text(); }
 };
 
 TEST_F(ShellTest, AFirstStartAsksForTheAgeAndTheTerms)

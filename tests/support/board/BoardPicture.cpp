@@ -57,7 +57,7 @@ std::string_view KindLetter(const ModelPiece& piece)
 
 std::string PieceWord(const ModelPiece& piece)
 {
-    if (piece.IsHyperCube || piece.IsDarkCube) {
+    if (piece.IsCube()) {
         return piece.IsHyperCube ? "H" : "K";
     }
     if (piece.IsDaBomb) {

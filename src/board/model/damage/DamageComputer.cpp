@@ -54,7 +54,7 @@ CellList Without(CellList cells, const CellSet& excluded)
 /// A cube hits in the name, and the colour, of the piece that set it off.
 const ModelPiece* ActingPiece(const ModelPiece& detonator, const ModelPiece* initiator)
 {
-    return detonator.IsHyperCube || detonator.IsDarkCube ? initiator : &detonator;
+    return detonator.IsCube() ? initiator : &detonator;
 }
 
 } // namespace
@@ -177,18 +177,9 @@ void DamageComputer::ResolveAutoMatch(TransitionList& transitions)
     transitions.push_back(detonation);
 
     IBoardEvent* cause = detonation->DamageInitiated();
-    for (const DescriptorUpdate& update : descriptorUpdates) {
-        transitions.push_back(transitionFactory.CombineIntoTransition(cause, {}, update.Cell, update.ModifyPieceMethod,
-                                                                      update.EffectPrefab, 0));
-    }
+    PromoteAutoMatchPieces(cause, transitions);
     SplatterRecord& splatter = splatters.emplace_back(SplatterRecord{cause, pair.Items()});
-    for (ModelCell* cell : Without(detonators, pair)) {
-        detonations.push_back({.TheCause = cause,
-                               .Location = cell,
-                               .Detonator = cell->Piece,
-                               .Initiator = PieceIn(autoSwapMatch->Keystone()),
-                               .Splatter = &splatter});
-    }
+    TriggerAutoMatchDetonations(Without(detonators, pair), splatter);
     detonationDamagedCells.AddRange(destroyed);
     if (autoSwapMatch->DealFixtureDamage()) {
         DamageAutoMatchFixtures(cells, splatter, transitions);
@@ -215,6 +206,25 @@ PieceList DamageComputer::AutoMatchChildren(const CellList& detonators) const
         }
     }
     return children;
+}
+
+void DamageComputer::PromoteAutoMatchPieces(IBoardEvent* cause, TransitionList& transitions)
+{
+    for (const DescriptorUpdate& update : descriptorUpdates) {
+        transitions.push_back(transitionFactory.CombineIntoTransition(cause, {}, update.Cell, update.ModifyPieceMethod,
+                                                                      update.EffectPrefab, 0));
+    }
+}
+
+void DamageComputer::TriggerAutoMatchDetonations(const CellList& detonators, SplatterRecord& splatter)
+{
+    for (ModelCell* cell : detonators) {
+        detonations.push_back({.TheCause = splatter.TheCause,
+                               .Location = cell,
+                               .Detonator = cell->Piece,
+                               .Initiator = PieceIn(autoSwapMatch->Keystone()),
+                               .Splatter = &splatter});
+    }
 }
 
 void DamageComputer::DamageAutoMatchFixtures(const CellList& cells, SplatterRecord& splatter,

@@ -74,6 +74,8 @@ private:
 
     void ResolveAutoMatch(TransitionList& transitions);
     PieceList AutoMatchChildren(const CellList& detonators) const;
+    void PromoteAutoMatchPieces(IBoardEvent* cause, TransitionList& transitions);
+    void TriggerAutoMatchDetonations(const CellList& detonators, SplatterRecord& splatter);
     void DamageAutoMatchFixtures(const CellList& cells, SplatterRecord& splatter, TransitionList& transitions);
 
     void TriggerDetonations(const BoardMatch& match);

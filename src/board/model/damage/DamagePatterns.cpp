@@ -13,8 +13,8 @@ CellList QueryDiamond(const ICellCollection& collection, const ModelCell& center
     const int x = center.X;
     const int y = center.Y;
     CellSet diamond(collection.QuerySquare(center, 1));
-    diamond.AddRange(collection.QueryRect(true, x, x, true, y - Reach, y + Reach));
-    diamond.AddRange(collection.QueryRect(true, x - Reach, x + Reach, true, y, y));
+    diamond.AddRange(collection.QueryBox(x, x, y - Reach, y + Reach));
+    diamond.AddRange(collection.QueryBox(x - Reach, x + Reach, y, y));
     return diamond.Items();
 }
 

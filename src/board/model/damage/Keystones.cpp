@@ -44,7 +44,7 @@ ModelCell* RandomColorKeystone(CellSpan cells, IRandoms& randoms)
 BoardMatch DeleteMatchFor(ModelCell* cell, CellSpan boardCells)
 {
     BoardMatch match{BoardMatch::Type::Delete, {cell}};
-    if (cell->ContainsHyperCube() || cell->ContainsDarkCube()) {
+    if (cell->ContainsCube()) {
         match.Keystone = FirstPlainColoredCell(boardCells);
     }
     if (match.Keystone) {

@@ -9,7 +9,13 @@
 namespace Tessarine::Model {
 namespace {
 
+// These values only rank moves, for hints and the automatic player. They have nothing to do with the score.
+constexpr int AnyMoveValue = 1;
 constexpr int SpecialSwapValue = 5;
+constexpr int PowerGemValue = 1;
+/// A butterfly or a bomb, which will not wait.
+constexpr int UrgentPieceValue = 2;
+constexpr int BlockerHitValue = 1;
 
 bool CanBeSwapped(const ModelCell& cell)
 {
@@ -37,19 +43,22 @@ int ShapeValue(BoardMatch::Type type)
 int CellValue(const ModelCell& cell)
 {
     const ModelPiece& piece = *cell.Piece;
-    int value = (piece.IsDamageInitiator() ? 1 : 0) + (piece.IsButterfly ? 2 : 0) + (piece.IsDaBomb ? 2 : 0);
+    int value = piece.IsDamageInitiator() ? PowerGemValue : 0;
+    value += piece.IsButterfly ? UrgentPieceValue : 0;
+    value += piece.IsDaBomb ? UrgentPieceValue : 0;
     if (cell.Fixture && cell.Fixture->HasDescriptor(Descriptors::dCrystal())) {
-        value += 1;
+        value += BlockerHitValue;
     }
     if (cell.Fixture && cell.Fixture->HasDescriptor(Descriptors::dWall())) {
-        value += 1 + (piece.IsFlameGem ? 1 : 0) + (piece.IsStarGem ? 1 : 0);
+        const int hits = 1 + (piece.IsFlameGem ? 1 : 0) + (piece.IsStarGem ? 1 : 0);
+        value += hits * BlockerHitValue;
     }
     return value;
 }
 
 int MatchesValue(const MatchList& matches)
 {
-    int value = 1;
+    int value = AnyMoveValue;
     for (const BoardMatch& match : matches) {
         value += ShapeValue(match.MatchType);
         for (const ModelCell* cell : match.Cells) {

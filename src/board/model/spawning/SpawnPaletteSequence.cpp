@@ -92,6 +92,7 @@ int SpawnPaletteSequence::GetSequenceStepCount(int stepIndex) const
     if (!pair.Palette) {
         return pair.SequenceSteps;
     }
+    // Overrides are keyed by the size of the palette: "c5" is for the steps with five colours.
     const auto overridden = OverrideSequenceStepCounts.find("c" + std::to_string(pair.Palette->Palette.size()));
     return overridden != OverrideSequenceStepCounts.end() ? overridden->second : pair.SequenceSteps;
 }

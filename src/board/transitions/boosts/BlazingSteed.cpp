@@ -28,7 +28,7 @@ void BlazingSteedTransition::OnApply()
     const CellList track = board.QueryRect(false, 0, 0, true, middleRow, middleRow);
     const float height = track.empty() ? 0.0f : stage.CellWorldHeight(*track.front());
 
-    const CellList band = board.QueryRect(true, bounds.MinX, bounds.MaxX, true, middleRow - 1, middleRow + 1);
+    const CellList band = board.QueryBox(bounds.MinX, bounds.MaxX, middleRow - 1, middleRow + 1);
     CellList blazed = EligibleCells(band, noBlazeDescriptors);
     std::ranges::stable_sort(blazed, {}, &ModelCell::X);
 

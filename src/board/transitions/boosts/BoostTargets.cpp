@@ -24,6 +24,7 @@ CellList SelectNRandomCellsFromSet(CellSpan cells, int count, const DescriptorAr
         return eligible;
     }
 
+    // Floyd's sampling: one draw for each cell, and no cell twice.
     CellSet chosen;
     for (int j = available - std::max(count, 0); j < available; ++j) {
         if (!chosen.Add(eligible[Engine::Random::Range(0, j + 1)])) {

@@ -34,7 +34,7 @@ void WildBullTrainsition::OnApply()
 
     for (int x = bounds.MaxX; x >= bounds.MinX; --x) {
         // Asked anew for each column: a blast from an earlier one can have taken cells off the board.
-        Trample(board.QueryRect(true, x, x, true, aimedCell->Y - 1, aimedCell->Y + 1), TriggerFor(x));
+        Trample(board.QueryBox(x, x, aimedCell->Y - 1, aimedCell->Y + 1), TriggerFor(x));
     }
 }
 

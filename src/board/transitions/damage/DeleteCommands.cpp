@@ -32,7 +32,7 @@ BoardMatch DeleteGroupCommand::MakeMatch() const
 {
     BoardMatch match{hammerEffect ? BoardMatch::Type::HammerBoost : BoardMatch::Type::Delete, InputCells()};
     const ModelCell* first = InputCell();
-    if (!first->HasDamageBlocker() && (first->ContainsHyperCube() || first->ContainsDarkCube())) {
+    if (!first->HasDamageBlocker() && first->ContainsCube()) {
         match.Keystone = FirstPlainColoredCell(board.ActiveCells());
     }
     if (match.Keystone) {

@@ -93,8 +93,8 @@ CellList SetAccordionTransition::ArmCells(const Arms& arms) const
 {
     const int x = accordionLocation->X;
     const int y = accordionLocation->Y;
-    CellSet cells(board.QueryRect(true, x - arms.LeftExpansion, x + arms.RightExpansion, true, y, y));
-    cells.AddRange(board.QueryRect(true, x, x, true, y - arms.UpExpansion, y + arms.DownExpansion));
+    CellSet cells(board.QueryBox(x - arms.LeftExpansion, x + arms.RightExpansion, y, y));
+    cells.AddRange(board.QueryBox(x, x, y - arms.UpExpansion, y + arms.DownExpansion));
     cells.Remove(accordionLocation);
     return cells.Items();
 }

@@ -10,10 +10,11 @@ namespace Tessarine::Model {
 
 CellList LineOfFire(const ICellCollection& board, const ModelCell& origin, int orientation)
 {
+    // Further than any board is wide.
     static constexpr int Reach = 1000;
     const auto reach = [orientation](int direction) { return orientation == direction ? Reach : 0; };
-    return board.QueryRect(true, origin.X - reach(Direction::Left), origin.X + reach(Direction::Right), true,
-                           origin.Y - reach(Direction::Up), origin.Y + reach(Direction::Down));
+    return board.QueryBox(origin.X - reach(Direction::Left), origin.X + reach(Direction::Right),
+                          origin.Y - reach(Direction::Up), origin.Y + reach(Direction::Down));
 }
 
 int AlignedDistance(const ModelCell& from, const ModelCell& to)

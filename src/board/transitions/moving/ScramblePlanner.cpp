@@ -22,11 +22,6 @@ constexpr LShape LShapes[] = {
     {Up, Down}, {Up, Left},   {Up, Right},   {Down, Up},  {Down, Left},  {Down, Right},
 };
 
-bool IsCube(const ModelPiece* piece)
-{
-    return piece->IsHyperCube || piece->IsDarkCube;
-}
-
 } // namespace
 
 ScramblePlanner::ScramblePlanner(CellSpan candidates, const DescriptorArray& noScrambleDescriptors, IRandoms& randoms)
@@ -43,7 +38,7 @@ ScramblePlanner::ScramblePlanner(CellSpan candidates, const DescriptorArray& noS
 std::optional<PieceMoveMap> ScramblePlanner::ArrangeWithMove()
 {
     const PieceList all = pieces.Items();
-    const auto cube = std::ranges::find_if(all, IsCube);
+    const auto cube = std::ranges::find_if(all, &ModelPiece::IsCube);
     const bool seeded = cube != all.end() ? SeedCube(*cube) : SeedThreeOfAColor();
     if (!seeded) {
         return std::nullopt;

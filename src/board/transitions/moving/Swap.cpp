@@ -76,8 +76,7 @@ IAutoSwapMatch* SwapTransition::FindCombination() const
 void SwapTransition::SetOffCombination(IAutoSwapMatch* combination)
 {
     IBoardEvent* gate = combination->ShouldSwapBeforeDetonate() ? ShowSwap(inputFence, a, b) : inputFence;
-    DamageComputer computer(board, board.TransitionFactory(), EffectFactory(), gate, combination, {}, 0,
-                            board.DamagePostProcessor());
+    DamageComputer computer = ComputerFor(gate, {}, combination);
     computer.ResolveAutoMatchDescriptorPromotions();
     ApplyAndAddActions(computer.ResolveDamage());
     ReportResult(true);

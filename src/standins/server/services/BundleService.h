@@ -12,8 +12,6 @@ public:
 
     void AddRoutes(Routes& routes) override;
 
-    const std::string& PublishedDirectory() const { return publishedDirectory; }
-
 private:
     Response Serve(const std::string& name) const;
 
