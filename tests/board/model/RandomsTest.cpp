@@ -1,5 +1,5 @@
-#include "board/model/Collections.h"
 #include "board/model/Randoms.h"
+#include "board/model/Collections.h"
 
 #include <gmock/gmock.h>
 

@@ -1,3 +1,4 @@
+#include "map/MapController.h"
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
@@ -9,7 +10,6 @@
 #include "content/maps/Currencies.h"
 #include "engine/assets/Resources.h"
 #include "engine/reflect/Fields.h"
-#include "map/MapController.h"
 #include "map/MapUIController.h"
 #include "map/hud/IslandMapHUD.h"
 #include "map/hud/MiniMap.h"
