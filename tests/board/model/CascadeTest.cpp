@@ -45,9 +45,7 @@ TEST_F(Cascade, AMoveEndsIdlenessOnceAndReportsItsCascades)
 
     log.clear();
     table.Board.AdvanceTime();
-    for (int frame = 0; frame < 10; ++frame) {
-        table.Frame();
-    }
+    table.Frames(10);
     EXPECT_THAT(log, ElementsAre("moved", "busy 0", "idle 0"));
 }
 
@@ -82,9 +80,7 @@ TEST_F(Cascade, ABlockerHoldsBackWhatIsShownButNotTheModel)
     TriggerEvent blocker;
     table.Board.BlockCascadeProgression(&blocker);
     table.Board.DeleteOneCommand(table.At(0, 0));
-    for (int frame = 0; frame < 10; ++frame) {
-        table.Frame();
-    }
+    table.Frames(10);
     EXPECT_EQ(table.Picture(), ". g");
     EXPECT_TRUE(table.At(0, 0)->IsBusy());
 

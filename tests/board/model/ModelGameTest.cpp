@@ -21,13 +21,6 @@ void MatchGreen(TestBoard& table)
     table.Swap({8, 0}, {7, 0});
 }
 
-void PlayOn(TestBoard& table)
-{
-    for (int frame = 0; frame < 30; ++frame) {
-        table.Frame();
-    }
-}
-
 TEST_F(GameOfALevel, IsWonWithItsLastGoalAndPaysForTheMovesLeft)
 {
     TestBoard table(ThreeMoves,
@@ -63,7 +56,7 @@ TEST_F(GameOfALevel, TimeThatRunsOutBehindASwapThatDoesNothingStillEndsIt)
     ASSERT_TRUE(table.BeginSwap(table.At(3, 0), table.At(2, 0)));
     table.Host.OnGameTimeChanged(100);
     EXPECT_FALSE(table.BeginSwap(table.At(8, 0), table.At(7, 0)));
-    PlayOn(table);
+    table.Frames(30);
     EXPECT_TRUE(table.Game().Lost());
 }
 
@@ -73,7 +66,7 @@ TEST_F(GameOfALevel, AScoreGoalPlaysToTheLimitAndItsScoreBecomesFinal)
     MatchRed(table);
     EXPECT_FALSE(table.Game().Won());
     MatchGreen(table);
-    PlayOn(table);
+    table.Frames(30);
     EXPECT_TRUE(table.Feedback.Won);
     EXPECT_EQ(table.Feedback.FinalScore, table.Game().CurrentScore());
 }

@@ -147,14 +147,10 @@ TEST(Gravity, ALoopOfPortalsComesToRestWhereverItsGapsAre)
             column.push_back({filled >> y & 1 ? "x" : "."});
         }
         TestBoard table(BoardPicture(column), {.Prepare = loop});
-        for (int frame = 0; frame < 200; ++frame) {
-            table.Frame();
-        }
+        table.Frames(200);
 
         const int falls = table.CountRecorded("Fall");
-        for (int frame = 0; frame < 50; ++frame) {
-            table.Frame();
-        }
+        table.Frames(50);
         EXPECT_EQ(table.CountRecorded("Fall"), falls) << filled;
         EXPECT_EQ(std::ranges::count_if(table.Board.ActiveCells(), &Model::ModelCell::Piece), std::popcount(filled));
     }
@@ -163,11 +159,7 @@ TEST(Gravity, ALoopOfPortalsComesToRestWhereverItsGapsAre)
 TEST(Gravity, APortalThatWasClosedToEndALoopOpensAgainAfterTheNextCommand)
 {
     TestBoard table(". \n r \n g", {.Prepare = [](TestBoard& board) { board.AddPortal({0, 2}, {0, 0}); }});
-    const auto playOn = [&table] {
-        for (int frame = 0; frame < 200; ++frame) {
-            table.Frame();
-        }
-    };
+    const auto playOn = [&table] { table.Frames(200); };
     playOn();
     const int falls = table.CountRecorded("Fall");
 

@@ -23,9 +23,7 @@ int Count(const TestBoard& table, const Descriptor* descriptor)
 void AwaitAnimal(TestBoard& table)
 {
     table.Actions.HoldFlights = true;
-    for (int frame = 0; frame < 10; ++frame) {
-        table.Frame();
-    }
+    table.Frames(10);
 }
 
 /// Moves the animal there, and answers a star for each piece that has yet to show its change.

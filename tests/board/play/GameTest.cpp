@@ -87,9 +87,7 @@ TEST(Game, AScoreGoalPlaysOnUntilTheLimit)
 TEST(Game, TimeRunsOutOnAnIdleBoard)
 {
     TestBoard table(ThreeMoves, {.Goals = {Goal("CollectRed", 3)}, .Limits = {Limit("Seconds", 1)}});
-    for (int frame = 0; frame < 70; ++frame) {
-        table.Frame();
-    }
+    table.Frames(70);
     EXPECT_EQ(table.Feedback.Loss, LossDescriptions::OutOfTime());
 }
 

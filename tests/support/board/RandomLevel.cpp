@@ -116,7 +116,17 @@ void RandomLevel::AddStructures(TestBoard& board)
         board.AddLane(track);
     }
     if (accordion) {
-        board.At(*accordion)->Fixture->InitializeAccordion({1, 1, 1, 1, true, 2, 3, 0, Chance(50)});
+        board.At(*accordion)
+            ->Fixture->InitializeAccordion({
+                .LeftExpansion = 1,
+                .RightExpansion = 1,
+                .UpExpansion = 1,
+                .DownExpansion = 1,
+                .IsAutomagic = true,
+                .MovesPerExpansion = 2,
+                .MovesPerContraction = 3,
+                .StateExpanded = Chance(50),
+            });
     }
     if (hasCloud) {
         board.AddCloud({{Size, 2}, {Size, 3}}, {{Size, 2}, {Size, 6}, {-1, 4}});
@@ -147,9 +157,7 @@ int RandomLevel::Play()
     for (; moves < MaxMovesTried && !table->Game().Halted(); ++moves) {
         Move();
         if (Chance(25)) {
-            for (int frames = random.Range(1, 12); frames > 0; --frames) {
-                table->Frame();
-            }
+            table->Frames(random.Range(1, 12));
         } else {
             table->Settle();
         }
@@ -204,9 +212,21 @@ void RandomLevel::UseBoost()
         [&] {
             board.DropAppendDescriptors = {{Descriptors::dRed(), Descriptors::dMoustache()}};
         },
-        [&] { isOpen && cell->Piece->HasColor&& board.AppendDescriptorCommand(cell, Descriptors::dStarGem()); },
-        [&] { isOpen&& board.PlaceCommand(cell, BoardPicture::PieceFor("H")); },
-        [&] { isOpen&& board.PlaceFixturesCommand({cell}, &Rule<FixtureDefinition>("Crystal2")); },
+        [&] {
+            if (isOpen && cell->Piece->HasColor) {
+                board.AppendDescriptorCommand(cell, Descriptors::dStarGem());
+            }
+        },
+        [&] {
+            if (isOpen) {
+                board.PlaceCommand(cell, BoardPicture::PieceFor("H"));
+            }
+        },
+        [&] {
+            if (isOpen) {
+                board.PlaceFixturesCommand({cell}, &Rule<FixtureDefinition>("Crystal2"));
+            }
+        },
         [&] { SwapCells(cell); },
     };
     if (Chance(35)) {

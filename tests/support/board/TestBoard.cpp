@@ -244,7 +244,7 @@ void TestBoard::BeginGame()
 
 ModelCell* TestBoard::At(Position position) const
 {
-    const CellList cells = Board.QueryRect(true, position.X, position.X, true, position.Y, position.Y);
+    const CellList cells = Board.QueryBox(position.X, position.X, position.Y, position.Y);
     return cells.empty() ? nullptr : cells.front();
 }
 
@@ -283,6 +283,13 @@ void TestBoard::Frame()
     Feedback.Update();
     if (++frames % FramesPerSecond == 0) {
         Host.OnGameTimeChanged(frames / FramesPerSecond);
+    }
+}
+
+void TestBoard::Frames(int count)
+{
+    for (int frame = 0; frame < count; ++frame) {
+        Frame();
     }
 }
 

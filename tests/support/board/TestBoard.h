@@ -101,6 +101,7 @@ public:
     bool BeginSwap(Model::ModelCell* from, Model::ModelCell* to);
 
     void Frame();
+    void Frames(int count);
     bool IsSettled() const;
 
     /// Plays until the model is idle and all its work has been shown. Throws, with a picture, when that takes too

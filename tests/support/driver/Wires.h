@@ -11,6 +11,7 @@ namespace Testing {
 
 int FreePort();
 
+/// A connection to the game's automation server.
 class Wire {
 public:
     virtual ~Wire() = default;

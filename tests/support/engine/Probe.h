@@ -60,6 +60,7 @@ private:
     }
 };
 
+/// A test of the engine that watches it through probes.
 class ProbeTest : public EngineTest {
 protected:
     ProbeTest() { Engine::TypeRegistry::Instance().Add<Probe>(); }
