@@ -3,8 +3,10 @@
 #include "app/App.h"
 #include "app/localization/ILocalizer.h"
 #include "board/view/ViewBoard.h"
+#include "engine/animation/Animator.h"
 #include "engine/reflect/Fields.h"
 #include "engine/ui/Label.h"
+#include "map/tutorial/FUEHelper.h"
 
 namespace Tessarine {
 
@@ -18,6 +20,13 @@ void InGameGoalsBalloon::OnFirstRun()
     const auto board = View::ViewBoard::InstanceOrNull();
     if (board && board->TheLevelDescription) {
         App::Localizer().UpdateTextWithString(*GoalsLabel, board->TheLevelDescription->GenerateGoalsAndLimitsString());
+    }
+}
+
+void InGameGoalsBalloon::OnUpdate()
+{
+    if (const auto animator = Owner().Find<Engine::Animator>()) {
+        animator->SetSpeed(FUEHelper::IsTutorialShowing() ? 0.0f : 1.0f);
     }
 }
 

@@ -8,13 +8,14 @@ class Label;
 
 namespace Tessarine {
 
-/// Says in one sentence what the level on the board asks for.
+/// Says in one sentence what the level on the board asks for. It lets a tutorial speak first.
 class InGameGoalsBalloon : public Engine::Component {
 public:
     static void Describe(Engine::Fields<InGameGoalsBalloon>& fields);
 
 private:
     void OnFirstRun() override;
+    void OnUpdate() override;
 
     Engine::Handle<Engine::Label> GoalsLabel;
 };

@@ -75,6 +75,7 @@ void LimitCell::Describe(Engine::Fields<LimitCell>& fields)
     fields.Add("IconSprite", &LimitCell::IconSprite);
     fields.Add("Quantity", &LimitCell::Quantity);
     fields.Add("QuantityBackground", &LimitCell::QuantityBackground);
+    fields.Add("allCaption", &LimitCell::allCaption);
     fields.Add("Checkmark", &LimitCell::Checkmark);
     fields.Add("TouchEffectPrefab", &LimitCell::TouchEffectPrefab);
     fields.Add("goalUpdateDelayPerStep", &LimitCell::goalUpdateDelayPerStep);
@@ -121,6 +122,9 @@ void LimitCell::SetDetails(Engine::Sprite* sprite, int quantity)
     lastQuantity = std::max(quantity, 0);
     if (QuantityBackground) {
         QuantityBackground->SetActive(quantity >= 0);
+    }
+    if (allCaption) {
+        allCaption->SetActive(quantity < 0);
     }
     if (Quantity) {
         Quantity->SetText(quantity >= 0 ? std::to_string(quantity) : "");

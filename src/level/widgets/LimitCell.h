@@ -63,6 +63,8 @@ private:
     void StopHighlightingGoalCells();
 
     ObjectHandle QuantityBackground;
+    /// Stands in for the number of a goal that asks for all of something, until there is a board to count.
+    ObjectHandle allCaption;
     ObjectHandle Checkmark;
     ObjectHandle TouchEffectPrefab;
     float goalUpdateDelayPerStep = 0.1f;
