@@ -24,9 +24,8 @@ class Ear : public Engine::Tracked {
 public:
     Ear()
     {
-        Engine::EventPlayer::Instance().EventPlayed.Add(this, [this](const std::string& event, const std::string&) {
-            heard.push_back(event);
-        });
+        Engine::EventPlayer::Instance().EventPlayed.Add(
+            this, [this](const std::string& event, const std::string&) { heard.push_back(event); });
     }
 
     /// In the order in which they came.

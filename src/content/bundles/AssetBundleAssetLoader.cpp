@@ -19,7 +19,6 @@ namespace Tessarine::Bundles {
 
 namespace {
 
-
 constexpr const char* TimeoutError = "Timeout";
 constexpr float NoTimeLimit = std::numeric_limits<float>::infinity();
 
