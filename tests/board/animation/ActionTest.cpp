@@ -1,11 +1,13 @@
 #include "app/App.h"
 #include "app/flow/IGameStateProvider.h"
+#include "board/animation/effects/BoostViewEffects.h"
 #include "board/animation/effects/FreeFallEffect.h"
 #include "board/model/ModelBoard.h"
 #include "board/model/ModelCell.h"
 #include "board/model/recording/IViewActionFactory.h"
 #include "board/model/recording/IViewBlingActionFactory.h"
 #include "board/model/scheduling/BoardEvents.h"
+#include "board/view/BoardInspection.h"
 #include "board/view/BoardProperties.h"
 #include "board/view/ViewCell.h"
 #include "board/view/ViewFixture.h"
@@ -15,6 +17,7 @@
 #include "content/descriptors/Descriptors.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
+#include "engine/scene/World.h"
 #include "support/LevelTest.h"
 
 #include <gmock/gmock.h>
@@ -104,6 +107,34 @@ TEST_F(ActionTest, AnExplosionWaitsForACellThatIsBoundLater)
     EXPECT_LT(SecondsUntil(explosion), 0.1);
 }
 
+TEST_F(ActionTest, NothingWaitsForACellThatHasCrumbledAway)
+{
+    Play(R"(
+        seed 1
+        g b p g
+        b p g b
+        r r y r
+        p g b p:CrumblingTile
+
+        conveyor a4-d4
+    )");
+    Model::ModelCell* crumbling = ModelCell("d4");
+    for (int blow = 0; blow < 2; ++blow) {
+        ASSERT_TRUE(Board().BoardHammerBoostCommand(Board().FromHandle(crumbling)));
+        Settle();
+    }
+    ASSERT_FALSE(Board().FromHandle(crumbling));
+
+    GemDetonation detonation;
+    detonation.Center = crumbling;
+    detonation.Cells = {crumbling};
+    IDamageAction* blast = Factory().CreateGemDetonationAction(nullptr, detonation, {});
+    EXPECT_LT(SecondsUntil(blast->SplosionTrigger()), 0.1);
+    Board().ReverseShuffleDirectionCommand();
+    Settle();
+    Swap("c3", "d3");
+}
+
 TEST_F(ActionTest, ABorrowedCellHoldsUpItsQueueUntilItIsGivenBack)
 {
     Play(QuietBoard);
@@ -136,6 +167,42 @@ TEST_F(ActionTest, ASuperBoostWithoutItsAnimalHoldsTheEndOfTheLevelForTwoSeconds
     EXPECT_NEAR(SecondsUntil(boost), 2, 0.08);
     EXPECT_EQ(holds, 0);
     EXPECT_TRUE(hasFinished);
+}
+
+TEST_F(ActionTest, AnAnimalReportsEveryColumnThatASlowFrameCarriesItOver)
+{
+    Play(QuietBoard);
+    const ObjectHandle shelf = Engine::CreateObject("Shelf");
+    shelf->SetActive(false);
+    const ObjectHandle animal = Engine::CreateObject("Animal", shelf);
+    const auto effect = animal->Add<BoostViewEffect>();
+    effect->direction = {1, 0, 0};
+    effect->speed = 12;
+    std::vector<int> columns;
+    SuperBoostFlight flight;
+    flight.EffectPrefab = AsEffectPrefab(animal);
+    flight.OnArrived = [&](int x, int) { columns.push_back(x); };
+    Factory().CreateBlazingSteedAction(nullptr, flight);
+    Engine::World::Instance().Step(0.25f);
+    Engine::World::Instance().Step(0.25f);
+    EXPECT_THAT(columns, testing::ElementsAre(4, 5, 6, 7));
+}
+
+TEST_F(ActionTest, TheWildBullLeavesShieldedGemsTheirArt)
+{
+    Play(R"(
+        seed 1
+        g        b       p            g
+        b:Bubble p:Cage1 g:SilkCocoon b
+        r        r       y            r
+    )");
+    const ViewPieces shielded{Cell("a2")->Piece, Cell("b2")->Piece, Cell("c2")->Piece};
+    ASSERT_TRUE(Board().BoardWildBullCommand(Cell("d2")));
+    ASSERT_TRUE(WaitUntil([this] { return !Cell("a2")->Fixture; }));
+    Step(5);
+    for (const PieceHandle& gem : shielded) {
+        EXPECT_TRUE(gem && gem->BaseGem);
+    }
 }
 
 TEST_F(ActionTest, SwappedCellsWaitMoveAndSettle)
@@ -209,6 +276,18 @@ TEST_F(ActionTest, AHintNudgesItsGemsAndLetsThemGoWhenThePlayerMoves)
     EXPECT_FALSE(StepUntil(isNudged, 3));
     ASSERT_TRUE(StepUntil(isNudged, 5));
     Swap("a1", "b1");
+}
+
+TEST_F(ActionTest, AHintWaitsForTheViewToCatchUp)
+{
+    Play(QuietBoard);
+    BoardProperties::Instance()->HintDelayTime = 0.1f;
+    Board().EnableHint();
+    const IViewAction* longAction = Factory().CreateButterflyMagnetAction(nullptr, 2);
+    const auto isNudging = [] { return !FindViewsOutOfPlace(Board()).empty(); };
+
+    EXPECT_TRUE(StepUntil(isNudging, 4));
+    EXPECT_TRUE(longAction->IsFinished());
 }
 
 TEST_F(ActionTest, AnEffectThatGoesEarlyTakesItsArtAndReturnsItsHighlights)

@@ -1,7 +1,10 @@
 #include "board/animation/effects/FireCannonProjectileEffect.h"
 #include "board/animation/effects/ShardsEffect.h"
 #include "board/animation/feedback/Flights.h"
+#include "board/animation/feedback/ParticleCompanions.h"
 #include "board/animation/feedback/ShakeShakeShake.h"
+#include "engine/particles/ParticleSystem.h"
+#include "audio/AudioParticleTracker.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "support/GameTest.h"
@@ -77,6 +80,24 @@ TEST_F(EffectComponentTest, AShotPushesWhatItHitsToAlternateSides)
     EXPECT_GT(shot->GetImpactForce().x, 0);
     EXPECT_LT(shot->GetImpactForce().x, 0);
     EXPECT_GT(shot->GetImpactForce().x, 0);
+}
+
+TEST_F(EffectComponentTest, SoundsFollowParticlesAndGoBackToThePool)
+{
+    Boot();
+    const ObjectHandle sparks = Engine::CreateObject("Sparks");
+    const auto particles = sparks->Add<Engine::ParticleSystem>();
+    particles->loop = true;
+    particles->rate = 20;
+    const auto sound = sparks->Add<AudioEventOnParticleEffect>();
+    sound->AudioStartEvent = "PLAY_GEM_DESTROY_FLYBY";
+    sound->UpdatePosition = true;
+    sound->MaxSoundSources = 2;
+    const auto sounding = [] { return Engine::Stage().FindAllInChildren<Kestro::Audio::AudioParticleTracker>().size(); };
+
+    EXPECT_TRUE(StepUntil([&] { return sounding() == 2; }, 1));
+    Engine::DestroyNow(sparks);
+    EXPECT_EQ(sounding(), 0u);
 }
 
 } // namespace

@@ -1,15 +1,14 @@
 // Every effect is played in the running game, in both qualities, and must end and leave nothing behind.
 // With TESSARINE_SCREENSHOTS set, each also saves its frames there, ten a second.
 
+#include "StageLitter.h"
 #include "app/App.h"
 #include "app/platform/HardwareDevice.h"
 #include "app/platform/IPlatform.h"
-#include "board/animation/effects/FreeFallEffect.h"
 #include "board/model/commands/PowerUpRatio.h"
 #include "board/view/BoardProperties.h"
 #include "board/view/ViewCell.h"
 #include "board/view/ViewPiece.h"
-#include "board/view/effects/ViewEffect.h"
 #include "content/descriptors/Descriptors.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/Graphics.h"
@@ -124,20 +123,6 @@ bool IsPlaying(const std::string& effect)
     return Engine::FindObject(effect + "(Clone)") || Engine::FindObject(effect + "_Low(Clone)");
 }
 
-/// The names of the effects, the thrown art and the highlights that are on stage.
-std::vector<std::string> Leftovers()
-{
-    std::vector<std::string> names;
-    for (const auto& component : Engine::Stage().FindAllInChildren<Engine::Component>()) {
-        const std::string& name = component->Owner().Name();
-        if (component.As<ViewEffect>() || component.As<FreeFallEffect>() || name.starts_with("CellGlow") ||
-            name == "DarkenCamera" || name == "OverlayCamera") {
-            names.push_back(component->Owner().Path());
-        }
-    }
-    return names;
-}
-
 class EffectPlay : public LevelTest, public testing::WithParamInterface<Scene> {
 protected:
     void PlayScene(DeviceCaps quality)
@@ -163,7 +148,7 @@ protected:
         }
         Settle();
         StepSeconds(4);
-        EXPECT_THAT(Leftovers(), testing::IsEmpty());
+        EXPECT_THAT(StageLitter(), testing::IsEmpty());
     }
 
     static void Film(const std::string& folder)

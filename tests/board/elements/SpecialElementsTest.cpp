@@ -1,5 +1,6 @@
-#include "board/elements/frame/CellBorder.h"
+#include "board/elements/pieces/DangerSigns.h"
 #include "board/elements/pieces/ButterflyPiece.h"
+#include "board/model/recording/IViewActionFactory.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
 #include "board/view/ViewFixture.h"
@@ -37,10 +38,10 @@ TEST_F(SpecialElementsTest, ABombCountsDownAndRaisesTheAlarm)
     PlayAbove("p w p w T2");
     const SceneObject& bomb = Cell("e2")->Piece->Owner();
     EXPECT_EQ(CountOn(bomb), "2");
-    EXPECT_FALSE(FindObjectWithTag(DangerTag));
+    EXPECT_FALSE(FindObjectWithTag(DangerSigns::TAG));
     Swap("c1", "d1");
     EXPECT_EQ(CountOn(bomb), "1");
-    EXPECT_EQ(bomb.Tag(), DangerTag);
+    EXPECT_EQ(bomb.Tag(), DangerSigns::TAG);
     EXPECT_TRUE(bomb.FindDescendant("Alarm")->IsActiveSelf());
 }
 
@@ -48,9 +49,9 @@ TEST_F(SpecialElementsTest, AButterflyIsInDangerOnceItHasClimbedToTheTop)
 {
     PlayAbove("p w p w bB");
     const SceneObject& butterfly = Cell("e2")->Piece->Owner();
-    EXPECT_NE(butterfly.Tag(), DangerTag);
+    EXPECT_NE(butterfly.Tag(), DangerSigns::TAG);
     Swap("c1", "d1");
-    EXPECT_EQ(butterfly.Tag(), DangerTag);
+    EXPECT_EQ(butterfly.Tag(), DangerSigns::TAG);
 }
 
 TEST_F(SpecialElementsTest, AButterflyEscapesAboveEverythingElse)
@@ -141,6 +142,20 @@ TEST_F(SpecialElementsTest, AButtercupCatchesItsNeighboursAndCloses)
     Swap("c1", "d1");
     EXPECT_FALSE(Cell("c3")->Fixture);
     EXPECT_FALSE(Stage().FindInChildren<ButterflyPiece>());
+}
+
+TEST_F(SpecialElementsTest, AButtercupPlaysOneCatchAfterTheOther)
+{
+    PlayAbove("p w ButtercupFlower w p");
+    Model::ModelCell* flower = Cell("c2")->ModelCell();
+    const auto animator = FixtureAt("c2").FindInChildren<Animator>();
+    Board().ActionFactory().CreateButtercupCapturePieceAction(nullptr, flower, CaptureDirection::Left);
+    const IViewAction* second =
+        Board().ActionFactory().CreateButtercupCapturePieceAction(nullptr, flower, CaptureDirection::Right);
+
+    ASSERT_TRUE(StepUntil([&] { return animator->IsInState("CatchRight"); }));
+    EXPECT_FALSE(second->IsFinished());
+    EXPECT_TRUE(StepUntil([&] { return second->IsFinished(); }));
 }
 
 } // namespace

@@ -135,8 +135,12 @@ void CreateEffectAction::OnUpdate(float deltaTime)
 void CreateEffectAction::ReportArrival(const Engine::SceneObject& origin)
 {
     const glm::ivec2 gridPosition = ViewCell::TransitionToXY(origin.Position());
-    if (std::exchange(lastGridPosition, gridPosition) != gridPosition && flight.OnArrived) {
-        flight.OnArrived(gridPosition.x, gridPosition.y);
+    // A slow frame carries the animal over several cells, and each has its own damage waiting for it.
+    while (lastGridPosition != gridPosition) {
+        lastGridPosition = lastGridPosition ? *lastGridPosition + glm::sign(gridPosition - *lastGridPosition) : gridPosition;
+        if (flight.OnArrived) {
+            flight.OnArrived(lastGridPosition->x, lastGridPosition->y);
+        }
     }
 }
 

@@ -31,6 +31,7 @@ ShuffleAction::ShuffleAction(ViewBoard& board, IBoardEvent* fence,
 
 void ShuffleAction::OnStart()
 {
+    std::erase_if(moves, [this](const MoveEntry& move) { return IsGone(move.cell); });
     for (MoveEntry& move : moves) {
         move.slide.object = FromHandle(move.cell)->Owner();
         move.slide.from = PositionOf(move.cell);
@@ -47,7 +48,7 @@ void ShuffleAction::OnUpdate(float deltaTime)
 {
     elapsedTime += deltaTime;
     for (const MoveEntry& move : moves) {
-        if (move.isTeleporting) {
+        if (move.isTeleporting && move.slide.object) {
             move.slide.object->SetPosition(OutOfSight);
         } else {
             move.slide.Show(Progress(elapsedTime, duration));

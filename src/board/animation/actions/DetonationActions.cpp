@@ -5,6 +5,8 @@
 #include "board/animation/effects/SwapDetonationEffect.h"
 #include "board/elements/camera/CameraController.h"
 #include "board/model/damage/ISwapEvaluator.h"
+#include "board/model/GameUtils.h"
+#include "board/model/ModelCell.h"
 #include "board/view/BoardProperties.h"
 
 #include <algorithm>
@@ -28,6 +30,11 @@ GemDetonationAction::GemDetonationAction(ViewBoard& board, IBoardEvent* fence, c
         UseHandle(detonation.Center);
     }
     UseHandles(detonation.Cells);
+}
+
+bool GemDetonationAction::ViewIsReady() const
+{
+    return GenericAction::ViewIsReady() && (board.IsBound(detonation.Center) || IsGone(detonation.Center));
 }
 
 void GemDetonationAction::OnStart()
@@ -139,8 +146,10 @@ void SwapDetonationAction::OnFinish()
 
 ExplosionAction::ExplosionAction(ViewBoard& board, IBoardEvent* fence, const Model::CellList& cells,
                                  const IEffectPrefab* effectPrefab, float delay)
-    : GenericAction(board, fence), inputCells(UseHandles(cells)), effectPrefab(effectPrefab), delay(delay)
+    : GenericAction(board, fence), doomedCells(Model::CellsWhere(cells, &Model::ModelCell::HasMatchDestructablePiece)),
+      effectPrefab(effectPrefab), delay(delay)
 {
+    UseHandles(cells);
 }
 
 void ExplosionAction::OnUpdate(float deltaTime)
@@ -163,8 +172,8 @@ void ExplosionAction::Explode()
         return;
     }
     ViewPieces targets;
-    for (const CellHandle& cell : FromHandles(inputCells)) {
-        if (cell->Piece) {
+    for (const CellHandle& cell : FromHandles(doomedCells)) {
+        if (cell && cell->Piece) {
             targets.push_back(cell->Piece);
         }
     }

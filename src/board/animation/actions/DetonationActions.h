@@ -13,7 +13,7 @@ public:
     GemDetonationAction(ViewBoard& board, IBoardEvent* fence, const GemDetonation& detonation,
                         const Model::PieceList& spokes);
 
-    bool ViewIsReady() const override { return GenericAction::ViewIsReady() && board.IsBound(detonation.Center); }
+    bool ViewIsReady() const override;
     IBoardEvent* SplosionTrigger() override { return &damageTrigger; }
 
 private:
@@ -81,7 +81,8 @@ private:
 
     void Explode();
 
-    Model::CellList inputCells;
+    /// Those whose pieces the model is about to destroy. A shielded gem stays, and must keep its art.
+    Model::CellList doomedCells;
     const IEffectPrefab* effectPrefab;
     Countdown delay;
     EffectHandle effect;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/model/ModelBoard.h"
 #include "board/model/ModelCell.h"
 #include "board/model/ModelFixture.h"
 #include "board/model/ModelPiece.h"
@@ -13,12 +14,16 @@ namespace Tessarine::View {
 
 /// The base of the board's actions. It remembers the cells, pieces and fixtures that a subclass's constructor uses,
 /// is ready when all of them have a view that is free for it, and holds them until it has finished.
+/// The view of a cell that is gone is not waited for.
 template <class Interface = IViewAction>
 class GenericAction : public ViewAction<Interface> {
 public:
     bool ViewIsReady() const override
     {
-        return this->IsReadyAll(modelCells) && this->IsReadyAll(modelPieces) && this->IsReadyAll(modelFixtures);
+        const auto isFree = [this](const Model::ModelCell* cell) {
+            return cell->IsReadyForAction(this) && (FromHandle(cell) || IsGone(cell));
+        };
+        return std::ranges::all_of(modelCells, isFree) && this->IsReadyAll(modelPieces) && this->IsReadyAll(modelFixtures);
     }
 
 protected:
@@ -41,6 +46,12 @@ protected:
         return models;
     }
 
+    /// The cell has crumbled away. Conveyors, clouds and the blasts that were planned before still name it.
+    bool IsGone(const Model::ModelCell* cell) const
+    {
+        return !FromHandle(cell) && std::ranges::count(board.Model().ActiveCells(), cell) == 0;
+    }
+
     /// The view that is bound to the object now; false for none.
     template <class T>
     auto FromHandle(const T* model) const
@@ -58,6 +69,13 @@ protected:
     Engine::Vec3 PositionOf(const T* model) const
     {
         return FromHandle(model)->Owner().Position();
+    }
+
+    /// For a cell that is gone, where it was.
+    Engine::Vec3 PositionOf(const Model::ModelCell* cell) const
+    {
+        const CellHandle view = FromHandle(cell);
+        return view ? view->Position() : ViewCell::XYToTransition(cell->X, cell->Y);
     }
 
     void DestroyViews(const Model::PieceList& pieces) const

@@ -4,7 +4,6 @@
 #include "audio/AudioEventList.h"
 #include "audio/SoundManager.h"
 #include "board/animation/effects/FreeFallEffect.h"
-#include "board/elements/camera/CameraController.h"
 #include "board/elements/pieces/BombPiece.h"
 #include "board/view/ViewCell.h"
 #include "board/view/ViewFixture.h"
@@ -47,8 +46,7 @@ void ExplosionEffect::OnFirstRun()
 {
     ViewEffect::OnFirstRun();
     if (darkenCamera) {
-        isDarkening = true;
-        CameraController::BeginDark();
+        darkness.Begin();
     }
     colorizer.ColorizeEffects(Initiator);
     StartRoutine(Explode());
@@ -59,16 +57,9 @@ void ExplosionEffect::OnFirstRun()
 
 void ExplosionEffect::OnDestroy()
 {
-    EndDarkening();
+    darkness.End();
     highlights.ReleaseAll();
     blast.DestroyArt();
-}
-
-void ExplosionEffect::EndDarkening()
-{
-    if (std::exchange(isDarkening, false)) {
-        CameraController::EndDark();
-    }
 }
 
 Engine::Routine ExplosionEffect::Explode()

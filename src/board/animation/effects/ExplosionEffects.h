@@ -2,6 +2,7 @@
 
 #include "board/animation/effects/BlastParts.h"
 #include "board/view/effects/ViewEffect.h"
+#include "board/elements/camera/CameraController.h"
 
 namespace Tessarine::View {
 
@@ -13,7 +14,7 @@ public:
 
 protected:
     void OnFirstRun() override;
-    void OnBoardUnlocked() override { EndDarkening(); }
+    void OnBoardUnlocked() override { darkness.End(); }
     void OnDestroy() override;
 
     virtual bool GemIsNotTargetable(const ViewPiece& piece) const;
@@ -33,14 +34,13 @@ private:
     /// False when the piece had no art to give.
     ObjectHandle TakeArtOf(ViewPiece& piece);
     void LiftAboveDarkness(Engine::SceneObject& art) const;
-    void EndDarkening();
 
     Colorizer colorizer;
     float gemExplosionDelay = 0;
     float cameraKick = 0.25f;
     /// For as long as the board is locked.
     bool darkenCamera = false;
-    bool isDarkening = false;
+    DarkRequest darkness;
 };
 
 /// The wild bull's trampling: it spares caged gems, colours its highlights and leaves the camera alone.

@@ -151,4 +151,10 @@ void MoustacheEffect::OnAnimationComplete()
     Engine::Destroy(holder);
 }
 
+/// A hammer or a blast can take the moustache back out of its holder, along with the rest of the gem's art.
+void MoustacheEffect::OnDestroy()
+{
+    Engine::Destroy(holder);
+}
+
 } // namespace Tessarine::View

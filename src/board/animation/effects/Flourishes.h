@@ -72,6 +72,9 @@ public:
     void OnDeleteGroupAction();
     void OnAnimationComplete();
 
+protected:
+    void OnDestroy() override;
+
 private:
     Engine::Handle<Engine::Animator> animator;
     ObjectHandle holder;

@@ -2,7 +2,6 @@
 
 #include "app/Constants.h"
 #include "board/animation/Motion.h"
-#include "board/elements/camera/CameraController.h"
 #include "board/view/BoardProperties.h"
 #include "board/view/ViewPiece.h"
 #include "engine/reflect/Fields.h"
@@ -187,17 +186,10 @@ void LightningEffect::Describe(Engine::Fields<LightningEffect>& fields)
 void LightningEffect::OnFirstRun()
 {
     ViewEffect::OnFirstRun();
-    CameraController::BeginDark();
+    darkness.Begin();
     const ViewPieces struck = Joined(Targets, EffectTargets);
     LiftAboveDarkness(Joined(struck, {Initiator}));
     StartRoutine(strike.Run(*this, struck, EffectColor));
-}
-
-void LightningEffect::OnDestroy()
-{
-    if (IsActive()) {
-        CameraController::EndDark();
-    }
 }
 
 void HypercubeSwapEffect::Describe(Engine::Fields<HypercubeSwapEffect>& fields)
@@ -217,14 +209,7 @@ void HypercubeSwapEffect::OnFirstRun()
     StartRoutine(strike.Run(*this, Joined(Joined(Targets, IndestructibleTargets), EffectTargets), EffectColor));
     CameraController::Instance()->ShakeForSeconds(cameraShakeAmount, EffectDuration);
     LiftAboveDarkness(Joined(Targets, {Initiator}));
-    CameraController::BeginDark();
-}
-
-void HypercubeSwapEffect::OnDestroy()
-{
-    if (IsActive()) {
-        CameraController::EndDark();
-    }
+    darkness.Begin();
 }
 
 } // namespace Tessarine::View

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/animation/effects/SwapDetonationEffect.h"
+#include "board/elements/camera/CameraController.h"
 
 namespace Engine {
 class LineRenderer;
@@ -75,10 +76,11 @@ public:
 protected:
     void OnFirstRun() override;
     void OnUpdate() override { strike.Flicker(); }
-    void OnDestroy() override;
+    void OnDestroy() override { darkness.End(); }
 
 private:
     LightningStrike strike;
+    DarkRequest darkness;
 };
 
 /// A cube swapped with another gem: lightning in that gem's colour.
@@ -89,10 +91,11 @@ public:
 protected:
     void OnFirstRun() override;
     void OnUpdate() override { strike.Flicker(); }
-    void OnDestroy() override;
+    void OnDestroy() override { darkness.End(); }
 
 private:
     LightningStrike strike;
+    DarkRequest darkness;
     float cameraShakeAmount = 0.25f;
 };
 

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "board/view/BoardProperties.h"
+#include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
 #include "board/view/ViewPiece.h"
 #include "engine/animation/Animator.h"
@@ -57,6 +58,8 @@ void HintEffect::Hide()
 Engine::Routine HintEffect::BeginAfterDelay(CellHandle cellA, CellHandle cellB)
 {
     co_await Engine::Seconds(BoardProperties::Instance()->HintDelayTime);
+    // The model picks its move ahead of the view. Gems that were nudged on their way would end up beside their cells.
+    co_await Engine::Until([] { return ViewBoard::Instance()->IsAtRest(); });
     if (cellA && cellB) {
         BeginHint(cellA->Piece, cellB->Piece);
     }

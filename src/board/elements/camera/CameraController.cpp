@@ -4,6 +4,7 @@
 #include "app/IPlayer.h"
 #include "app/platform/os/OrreryPlatforms.h"
 #include "app/platform/os/StaticOrreryPlatform.h"
+#include "board/animation/Motion.h"
 #include "board/animation/feedback/ShakeShakeShake.h"
 #include "board/view/BoardProperties.h"
 #include "board/view/ViewBoard.h"
@@ -203,7 +204,7 @@ void CameraController::SetDarkenCameraActive(bool isActive)
 Routine CameraController::FadeQuad(Color from, Color to)
 {
     for (int step = 0; step <= FadeSteps; ++step) {
-        quad->OwnMaterial().color = Lerp(from, to, glm::smoothstep<float>(0, FadeSteps, static_cast<float>(step)));
+        quad->OwnMaterial().color = Lerp(from, to, SmoothStep(step, FadeSteps));
         co_await Seconds(darkTransitionDuration / FadeSteps);
     }
 }
@@ -269,7 +270,21 @@ void CameraController::UpdateZoom()
         Owner().SetLocalPosition(zoom->to);
         zoom.reset();
     } else {
-        Owner().SetLocalPosition(Lerp(zoom->from, zoom->to, glm::smoothstep(0.0f, zoom->duration, zoom->elapsed)));
+        Owner().SetLocalPosition(Lerp(zoom->from, zoom->to, SmoothStep(zoom->elapsed / zoom->duration)));
+    }
+}
+
+void DarkRequest::Begin()
+{
+    if (!std::exchange(isOpen, true)) {
+        CameraController::BeginDark();
+    }
+}
+
+void DarkRequest::End()
+{
+    if (std::exchange(isOpen, false)) {
+        CameraController::EndDark();
     }
 }
 

@@ -92,4 +92,14 @@ private:
     Engine::RoutineHandle shake;
 };
 
+/// One effect's share in keeping the board dark. It may be ended any number of times, begun or not.
+class DarkRequest {
+public:
+    void Begin();
+    void End();
+
+private:
+    bool isOpen = false;
+};
+
 } // namespace Tessarine::View

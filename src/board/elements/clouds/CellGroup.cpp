@@ -10,6 +10,7 @@
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
+#include "board/animation/Motion.h"
 
 namespace Tessarine::View {
 
@@ -23,7 +24,7 @@ constexpr float FaintestExcitation = 0.05f;
 /// The share of an eased offset that is left.
 float Remaining(float elapsed, float duration)
 {
-    return elapsed >= duration ? 0 : 1 - glm::smoothstep(0.0f, 1.0f, Clamp01(elapsed / duration));
+    return 1 - SmoothStep(Progress(elapsed, duration));
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
+#include "board/animation/Motion.h"
 
 namespace Tessarine::View {
 
@@ -114,7 +115,7 @@ Routine BoardScreen::Fade(int firstStep, int lastStep)
     const float fullAlpha = color.a;
     const int direction = lastStep > firstStep ? 1 : -1;
     for (int step = firstStep; step != lastStep + direction; step += direction) {
-        color.a = fullAlpha * glm::smoothstep<float>(0, FadeSteps, static_cast<float>(step));
+        color.a = fullAlpha * SmoothStep(step, FadeSteps);
         co_await Seconds(SecondsPerFadeStep);
     }
 }

@@ -11,6 +11,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
+#include "board/elements/pieces/DangerSigns.h"
 
 namespace Tessarine::View {
 
@@ -156,7 +157,7 @@ void CellBorder::OnUpdate()
     if (!theMesh) {
         Redraw();
     }
-    const bool isInDanger = static_cast<bool>(FindObjectWithTag(DangerTag));
+    const bool isInDanger = static_cast<bool>(FindObjectWithTag(DangerSigns::TAG));
     if (isInDanger && !warning) {
         BeginWarning();
     } else if (!isInDanger && warning) {

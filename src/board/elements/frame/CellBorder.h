@@ -13,10 +13,6 @@ struct Mesh;
 
 namespace Tessarine::View {
 
-/// Carried by a bomb or a butterfly that is one move from disaster.
-inline constexpr std::string_view DangerTag = "Ascared";
-inline constexpr std::string_view NoTag = "Untagged";
-
 /// A thin outline around the cells directly below its object. While it is enabled, it pulses when a piece is in danger.
 class CellBorder : public Engine::Component {
 public:

@@ -2,8 +2,7 @@
 
 #include "audio/AudioEventList.h"
 #include "audio/SoundManager.h"
-#include "board/animation/feedback/ShakeShakeShake.h"
-#include "board/elements/frame/CellBorder.h"
+#include "board/elements/pieces/DangerSigns.h"
 #include "board/model/BombModelSequencer.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
@@ -14,8 +13,6 @@ namespace Tessarine::View {
 using namespace Engine;
 
 namespace {
-constexpr float ShakeTransitionSeconds = 0.4f;
-constexpr float ShakeSpeed = 0.35f;
 /// Light enough to be read on the dark dial.
 constexpr Color WarningRed{1, 0.27f, 0.25f, 1};
 } // namespace
@@ -63,11 +60,9 @@ void BombPiece::SetDetonationCount(int count)
     }
     ShowCount();
     if (count > WarningCount) {
-        StopShaking();
+        DangerSigns::Calm(*this);
     } else {
-        if (BaseGem) {
-            ShakeShakeShake::Begin(BaseGem, shakeIntensity, ShakeTransitionSeconds, ShakeSpeed);
-        }
+        DangerSigns::Tremble(*this, shakeIntensity, DangerSigns::UNEASY_SPEED);
         if (countdownParticles) {
             countdownParticles->SetActive(true);
         }
@@ -76,7 +71,7 @@ void BombPiece::SetDetonationCount(int count)
         }
     }
     if (count <= 1) {
-        Owner().SetTag(std::string(DangerTag));
+        DangerSigns::RaiseAlarm(*this);
     }
 }
 
@@ -95,10 +90,9 @@ void BombPiece::ShowCount()
     }
 }
 
-void BombPiece::StopShaking()
+void BombPiece::OnDestroyedByGame()
 {
-    ShakeShakeShake::Stop(BaseGem, ShakeTransitionSeconds);
-    Owner().SetTag(std::string(NoTag));
+    DangerSigns::Calm(*this);
 }
 
 } // namespace Tessarine::View

@@ -15,7 +15,7 @@ public:
 
     std::unique_ptr<Model::IModelSequencer> CreateSequencer() const override;
     void SetSequencer(Model::IModelSequencer* newSequencer) override;
-    void OnDestroyedByGame() override { StopShaking(); }
+    void OnDestroyedByGame() override;
 
     void SetDetonationCount(int count);
     void HideLabel();
@@ -27,7 +27,6 @@ private:
     void OnFirstRun() override;
 
     void ShowCount();
-    void StopShaking();
 
     ObjectHandle countdownParticles;
     ObjectHandle contentPrefab;

@@ -1,7 +1,8 @@
 #include "board/elements/pieces/ButterflyEscapeEffect.h"
 
 #include "board/elements/camera/CameraController.h"
-#include "board/elements/pieces/ButterflyPiece.h"
+#include "board/elements/pieces/DangerSigns.h"
+#include "board/view/ViewPiece.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
 
@@ -21,9 +22,7 @@ void ButterflyEscapeEffect::OnFirstRun()
     }
     const PieceHandle piece = Targets.front();
     piece->ParticleOnDestroy = {};
-    if (const auto butterfly = piece->Owner().Find<ButterflyPiece>()) {
-        butterfly->StopShaking();
-    }
+    DangerSigns::Calm(*piece);
     art = piece->DetachArt();
     if (art) {
         art->SetParent(gemNode);

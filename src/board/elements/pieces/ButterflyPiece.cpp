@@ -1,8 +1,7 @@
 #include "board/elements/pieces/ButterflyPiece.h"
 
 #include "app/ui/widgets/motion/UITween.h"
-#include "board/animation/feedback/ShakeShakeShake.h"
-#include "board/elements/frame/CellBorder.h"
+#include "board/elements/pieces/DangerSigns.h"
 #include "board/view/ViewCell.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
@@ -16,8 +15,6 @@ namespace {
 
 constexpr int FarthestNoticed = 2;
 constexpr int FarAway = 10;
-constexpr float ShakeTransitionSeconds = 0.4f;
-constexpr float UneasyShakeSpeed = 0.35f;
 constexpr float SlowDownDelay = 0.25f;
 constexpr int SlowDownSteps = 4;
 constexpr float SecondsPerSlowDownStep = 0.1f;
@@ -70,20 +67,14 @@ void ButterflyPiece::SetParent(CellHandle cell)
 
 void ButterflyPiece::ShowDanger()
 {
-    if (!BaseGem || distanceFromSpawn == 0 || distanceFromSpawn == FarAway) {
-        StopShaking();
-    } else if (distanceFromSpawn == 1) {
-        Owner().SetTag(std::string(DangerTag));
-        ShakeShakeShake::Begin(BaseGem, shakeIntensity, ShakeTransitionSeconds, 1);
+    if (distanceFromSpawn == 1) {
+        DangerSigns::RaiseAlarm(*this);
+        DangerSigns::Tremble(*this, shakeIntensity, DangerSigns::PANIC_SPEED);
+    } else if (distanceFromSpawn == FarthestNoticed) {
+        DangerSigns::Tremble(*this, shakeIntensity / 2, DangerSigns::UNEASY_SPEED);
     } else {
-        ShakeShakeShake::Begin(BaseGem, shakeIntensity / 2, ShakeTransitionSeconds, UneasyShakeSpeed);
+        DangerSigns::Calm(*this);
     }
-}
-
-void ButterflyPiece::StopShaking()
-{
-    ShakeShakeShake::Stop(BaseGem, ShakeTransitionSeconds);
-    Owner().SetTag(std::string(NoTag));
 }
 
 void ButterflyPiece::FlapFaster()

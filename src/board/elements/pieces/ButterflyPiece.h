@@ -19,7 +19,6 @@ public:
 
     void FlapFaster();
     void FlapSlower();
-    void StopShaking();
 
 private:
     void OnFirstRun() override;
