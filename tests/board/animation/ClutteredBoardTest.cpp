@@ -1,13 +1,13 @@
 // Cluttered boards are played at random, at an uneven frame rate. Whenever one comes to rest it must look untouched:
 // every gem and blocker has its picture, and nothing that was thrown or darkened is left so.
 
-#include "app/Constants.h"
 #include "StageLitter.h"
-#include "board/model/ModelCell.h"
+#include "app/Constants.h"
 #include "board/elements/clouds/CellGroup.h"
-#include "board/view/BoardProperties.h"
+#include "board/model/ModelCell.h"
 #include "board/model/game/ModelGame.h"
 #include "board/view/BoardInspection.h"
+#include "board/view/BoardProperties.h"
 #include "board/view/ViewCell.h"
 #include "board/view/ViewFixture.h"
 #include "board/view/ViewPiece.h"
@@ -30,10 +30,10 @@ constexpr int SIZE = 8;
 constexpr int TURNS = 25;
 
 constexpr std::array SPECIAL_GEMS{"rF", "gF", "bS", "yS", "gP", "rB", "gB", "yM", "bC", "H", "K", "T60", "r:goal"};
-constexpr std::array FIXTURES{"Crystal1",  "Crystal3",        "Wall2",        "Cage1",        "Cage2",     "Ice",
-                              "Bubble",    "SilkCocoon",      "ToggleTileOn", "Dirt1",     "Dirt3",
-                              "Boulder1",  "Bedrock",         "GemPocket",    "ButtercupFlower", "GemCannon", "GemSlingshot",
-                              "SkyRocket", "Fog", "RedGlass", "FuseTile", "FreeSwapTile", "GoalTile"};
+constexpr std::array FIXTURES{"Crystal1", "Crystal3",   "Wall2",           "Cage1",        "Cage2",        "Ice",
+                              "Bubble",   "SilkCocoon", "ToggleTileOn",    "Dirt1",        "Dirt3",        "Boulder1",
+                              "Bedrock",  "GemPocket",  "ButtercupFlower", "GemCannon",    "GemSlingshot", "SkyRocket",
+                              "Fog",      "RedGlass",   "FuseTile",        "FreeSwapTile", "GoalTile"};
 /// Each is the picture's last row and what follows it.
 constexpr std::array ENDINGS{
     ". . . . . . . .\nconveyor a3-h3",
@@ -53,7 +53,7 @@ bool IsShown(const Engine::SceneObject& object)
     return object.LocalScale().x > 0.5f && std::ranges::any_of(object.FindAllInChildren<Engine::Renderer>(), isOnBoard);
 }
 
-class RandomPlay : public LevelTest, public testing::WithParamInterface<int> {
+class ClutteredBoardTest : public LevelTest, public testing::WithParamInterface<int> {
 protected:
     bool Chance(int percent) { return random.Range(0, 100) < percent; }
 
@@ -168,7 +168,7 @@ protected:
     std::string history;
 };
 
-TEST_P(RandomPlay, LeavesTheBoardAsItShouldLook)
+TEST_P(ClutteredBoardTest, LeavesTheBoardAsItShouldLook)
 {
     const std::string picture = DrawPicture();
     SCOPED_TRACE(picture);
@@ -192,7 +192,7 @@ TEST_P(RandomPlay, LeavesTheBoardAsItShouldLook)
     EXPECT_THAT(StageLitter(), testing::IsEmpty());
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeded, RandomPlay, testing::Range(0, 6));
+INSTANTIATE_TEST_SUITE_P(Seeded, ClutteredBoardTest, testing::Range(0, 6));
 
 } // namespace
 } // namespace Testing
