@@ -6,31 +6,19 @@
 #include "app/App.h"
 #include "app/localization/AutomatedLocalizationStringProcessor.h"
 #include "app/localization/ILocalizer.h"
+#include "assets/ShippedAssetsTest.h"
 #include "engine/animation/Animator.h"
 #include "engine/assets/Resources.h"
-#include "engine/io/Files.h"
 #include "engine/scene/Binding.h"
 #include "engine/scene/Template.h"
-#include "support/GameTest.h"
 
 namespace Tessarine {
 namespace {
 
 using namespace Engine;
 
-class AssetCheck : public Testing::GameTest {
+class AssetCheck : public Testing::ShippedAssetsTest {
 protected:
-    void SetUp() override
-    {
-        BootToTitle();
-        libraries.push_back(&Resources::Library());
-        for (const std::string& folder : BundleFolders()) {
-            AssetLibrary& bundle = bundles.emplace_back(std::vector{&Resources::Library()});
-            bundle.AddFolder(folder);
-            libraries.push_back(&bundle);
-        }
-    }
-
     /// The templates that others start from. They may leave methods for those others to supply.
     std::set<std::string> BaseTemplates() const
     {
@@ -44,23 +32,6 @@ protected:
         }
         return names;
     }
-
-    std::vector<AssetLibrary*> libraries;
-
-private:
-    static std::set<std::string> BundleFolders()
-    {
-        constexpr std::string_view SUFFIX = ".bundle/";
-        std::set<std::string> folders;
-        for (const std::string& path : Files::ListRecursive(Files::ProgramDirectory() + "/../assets")) {
-            if (const size_t position = path.find(SUFFIX); position != std::string::npos) {
-                folders.insert(path.substr(0, position + SUFFIX.size() - 1));
-            }
-        }
-        return folders;
-    }
-
-    std::deque<AssetLibrary> bundles;
 };
 
 void CheckBindings(Component& component)

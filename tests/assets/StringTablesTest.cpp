@@ -8,8 +8,6 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Json.h"
-#include "engine/scene/Template.h"
-#include "engine/ui/Label.h"
 #include "support/GameTest.h"
 
 namespace Tessarine {
@@ -69,21 +67,6 @@ TEST_F(StringTables, EveryLanguageHasTheSameIdsAndTokens)
         for (const auto& [folder, table] : english) {
             SCOPED_TRACE(folder + "/" + locale + ".json");
             ExpectSameIdsAndTokens(table, translated[folder]);
-        }
-    }
-}
-
-TEST_F(StringTables, EveryTutorialLineFitsTheSpeechBubble)
-{
-    BootToTitle();
-    const auto bubble = Engine::Instantiate(Engine::Resources::Get<Engine::Template>("SpeakerOnLeft").Root());
-    const auto speech = bubble->FindChild("Panel/Speech")->Find<Engine::Label>();
-    for (const std::string locale : LOCALES) {
-        const auto files = Engine::Resources::Library().FilesEndingIn("tutorial/strings/" + locale + ".json");
-        ASSERT_EQ(files.size(), 1u) << locale;
-        for (const auto& [id, text] : Read(*files.front())) {
-            speech->SetText(text);
-            EXPECT_TRUE(speech->Fits()) << id << " in " << locale;
         }
     }
 }

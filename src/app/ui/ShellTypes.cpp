@@ -25,7 +25,7 @@ void RegisterShellTypes(Engine::TypeRegistry& types)
     types.Add<Hud, ScreenFade, Ui::RegisterWithOffscreenManager>();
     types.Add<Meta::BackButton, Meta::BackButtonMonitor>();
     types.Add<UIButtonEnterGame, UIButtonGoToMap>();
-    types.Add<DialogManager, Dialog, OpenDialog, GenericDialog, GenericYesNoDialog>();
+    types.Add<DialogManager, Dialog, OpenDialog, FadeWhileCovered, GenericDialog, GenericYesNoDialog>();
     types.Add<NotConnectedDialog, ConnectionAlert, DetectOutsideClick, RewardMoment>();
     types.Add<ToSAcceptanceDialog, LegalDialog, UsageSharingDialog, AboutDialog>();
     types.Add<SettingsMapDialog, NotificationsDialog, UILabelPlayerID, UILabelBuildNumber, UiButtonMute>();

@@ -126,7 +126,8 @@ void Phone::AddLocaleMethods(NativeMethods& methods)
                                                                 bool withSymbol) {
         return isCurrency ? locale.FormatMoney(number, grouping, withSymbol) : locale.FormatNumber(number, grouping);
     });
-    methods.Add("GetLocalizedStringFromSystem", [](Activity, String id) { return SystemString(id); });
+    methods.Add("GetLocalizedStringFromSystem",
+                [this](Activity, String id) { return SystemString(id, locale.Language()); });
 }
 
 void Phone::AddDeviceMethods(NativeMethods& methods)
@@ -164,7 +165,7 @@ void Phone::AddVersionMethods(NativeMethods& methods)
     methods.Add("IsNewVersionAvailable", [] { return VersionCode() < Settings::GetInt("phone.latestVersionCode"); });
     methods.Add("ShowUpgradeDialog", [this](Activity, bool force) {
         if (force || !IsVersionSupported()) {
-            ShowAlert(SystemString("upgrade_required_text"));
+            ShowAlert(SystemString("upgrade_required_text", locale.Language()));
         }
     });
 }
@@ -176,7 +177,8 @@ void Phone::AddSystemMethods(NativeMethods& methods)
     methods.Add("saveValueToRegistry", [this](Activity, String key, String value) { registry.Set(key, value); });
     methods.Add("canOpenURL", [](Activity, String url, bool usePackageName) { return CanOpen(url, usePackageName); });
     methods.Add("openURL", [this](Activity, String url, bool usePackageName) { return OpenUrl(url, usePackageName); });
-    methods.Add("openSettingsApp", [this](Activity) { ShowAlert(SystemString("no_settings_app_text")); });
+    methods.Add("openSettingsApp",
+                [this](Activity) { ShowAlert(SystemString("no_settings_app_text", locale.Language())); });
     methods.Add("minimizeActivity", [this](Activity) { OnMinimize(); });
     methods.Add("OnPause", [](Activity) {});
     methods.Add("OnResume", [](Activity) {});

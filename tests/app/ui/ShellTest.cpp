@@ -18,6 +18,7 @@
 #include "content/levels/LevelDescription.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Settings.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "features/constellations/ConstellationEvents.h"
@@ -97,10 +98,13 @@ TEST_F(ShellTest, TheSettingsOpenAndCloseByButtonAndByTheBackKey)
     TapNamed("NotificationsButton");
     TapNamed("LivesSwitch");
     Look("notifications");
+    const auto settingsPanel = FindObject("SettingsMapDialog(Clone)/Panel")->Find<Engine::CanvasGroup>();
+    EXPECT_EQ(settingsPanel->Alpha(), 0);
     EXPECT_FALSE(App::LocalPlayer().Profile().GetLivesNote());
     EXPECT_TRUE(App::LocalPlayer().Profile().GetChickenNote());
     TapNamed("NotificationsDialog(Clone)/Panel/CloseButton");
     ASSERT_EQ(OpenDialogs(), 1u);
+    EXPECT_EQ(settingsPanel->Alpha(), 1);
 
     TapNamed("LegalButton");
     Look("legal");

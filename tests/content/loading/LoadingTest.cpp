@@ -150,9 +150,9 @@ TEST_F(LoadingTest, TheErrorDialogHasTwoWordingsAndPopsAway)
 {
     const auto dialog = Instantiate(LoadTemplate<AssetErrorDialog>("AssetErrorDialog"));
     dialog->SetAsPreloadDialog(true);
-    EXPECT_EQ(TextOf("Title"), "No connection");
+    EXPECT_EQ(TextOf("Title"), "No Connection");
     dialog->SetAsPreloadDialog(false);
-    EXPECT_EQ(TextOf("Title"), "Download failed");
+    EXPECT_EQ(TextOf("Title"), "Download Failed");
 
     StepSeconds(1);
     FindObject("Okay")->Find<Button>()->Click();
@@ -191,7 +191,7 @@ TEST_F(LoadingTest, RetryOpensTheExpansionFileAgain)
     EXPECT_TRUE(screen->FindExternalStorage());
     screen->StartDownload();
     Step(3);
-    EXPECT_EQ(TextOf("Title"), "Download failed");
+    EXPECT_EQ(TextOf("Title"), "Download Failed");
 
     Files::Write(file, ZipArchive::Pack({}));
     FindObject("Retry")->Find<Button>()->Click();

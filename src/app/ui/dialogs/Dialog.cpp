@@ -2,6 +2,8 @@
 
 #include "app/ui/dialogs/DialogManager.h"
 #include "engine/animation/Animator.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/CanvasGroup.h"
 
 namespace Tessarine {
 
@@ -21,6 +23,29 @@ void Dialog::Close()
     } else if (!wasClosing || !animator->IsInState("Outro")) {
         animator->Play("Outro");
     }
+}
+
+void FadeWhileCovered::OnUpdate()
+{
+    constexpr float FADE_SECONDS = 0.12f;
+    const auto group = Owner().Find<Engine::CanvasGroup>();
+    const float target = IsCovered() ? 0 : 1;
+    group->SetAlpha(Engine::MoveTowards(group->Alpha(), target, Engine::Time::UnscaledDelta() / FADE_SECONDS));
+}
+
+bool FadeWhileCovered::IsCovered() const
+{
+    const auto manager = DialogManager::Instance();
+    if (!manager || !manager->AreDialogsOpen()) {
+        return false;
+    }
+    const auto own = Owner().Parent();
+    const auto top = manager->ActiveDialogs().back();
+    if (!top || top == own || top->Parent() != own->Parent()) {
+        return false;
+    }
+    const auto closable = top->Find<Dialog>();
+    return top->IsActiveSelf() && !(closable && closable->IsClosing());
 }
 
 void OpenDialog::Describe(Engine::Fields<OpenDialog>& fields)

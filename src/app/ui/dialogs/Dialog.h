@@ -24,6 +24,13 @@ private:
     bool isClosing = false;
 };
 
+/// Fades the CanvasGroup of a dialog's panel away while another dialog lies on top, so that two frames never show.
+class FadeWhileCovered : public Engine::Component {
+private:
+    void OnUpdate() override;
+    bool IsCovered() const;
+};
+
 /// Opens a template as a dialog, unless a dialog that was opened this way from it is still there.
 class OpenDialog : public Engine::Component {
 public:
