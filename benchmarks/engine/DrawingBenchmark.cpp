@@ -1,3 +1,4 @@
+#include "Allocations.h"
 #include "engine/assets/Resources.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/Template.h"
@@ -59,9 +60,7 @@ void RecordBusyBoard(benchmark::State& state)
 {
     const Handle<SceneObject> stage = BuildBusyBoard();
     World::Instance().Step();
-    for (auto _ : state) {
-        benchmark::DoNotOptimize(Graphics::Instance().RecordScreen());
-    }
+    Testing::MeasureWithAllocations(state, [] { Graphics::Instance().RecordScreen(); });
     DestroyNow(stage);
 }
 

@@ -35,14 +35,7 @@ void SceneStep(benchmark::State& state)
 {
     const auto root = CreateObject("Bench");
     Populate(root);
-    World::Instance().Step();
-
-    const std::int64_t allocationsBefore = Testing::AllocationCount();
-    for ([[maybe_unused]] auto iteration : state) {
-        World::Instance().Step();
-    }
-    const auto allocations = static_cast<double>(Testing::AllocationCount() - allocationsBefore);
-    state.counters["allocations"] = {allocations, benchmark::Counter::kAvgIterations};
+    Testing::MeasureWithAllocations(state, [] { World::Instance().Step(); });
     DestroyNow(root);
 }
 BENCHMARK(SceneStep)->Unit(benchmark::kMicrosecond);

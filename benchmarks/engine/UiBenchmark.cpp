@@ -35,13 +35,7 @@ Handle<SceneObject> ShowButtons()
 void Ui(benchmark::State& state, void (*work)())
 {
     const auto canvas = ShowButtons();
-    work();
-    const std::int64_t allocationsBefore = Testing::AllocationCount();
-    for ([[maybe_unused]] auto iteration : state) {
-        work();
-    }
-    const auto allocations = static_cast<double>(Testing::AllocationCount() - allocationsBefore);
-    state.counters["allocations"] = {allocations, benchmark::Counter::kAvgIterations};
+    Testing::MeasureWithAllocations(state, work);
     DestroyNow(canvas);
 }
 BENCHMARK_CAPTURE(Ui, Step, [] { World::Instance().Step(); })->Unit(benchmark::kMicrosecond);

@@ -165,7 +165,10 @@ private:
 
     void ReadRow(Words words)
     {
-        if (std::ssize(words) > MostColumns || (plan.height > 0 && std::ssize(words) != plan.width)) {
+        if (std::ssize(words) > MostColumns) {
+            Fail("a row can have {} squares at most", MostColumns);
+        }
+        if (plan.height > 0 && std::ssize(words) != plan.width) {
             Fail("the row has {} squares, and the first has {}", words.size(), plan.width);
         }
         plan.width = static_cast<int>(words.size());
@@ -232,7 +235,10 @@ private:
                 Fail("there is no cell at {}", square.Name());
             }
         }
-        return squares.empty() ? throw std::runtime_error("squares are needed") : squares;
+        if (squares.empty()) {
+            Fail("squares are needed");
+        }
+        return squares;
     }
 
     /// The squares, which a side may follow.
@@ -269,8 +275,12 @@ private:
     {
         ConveyorPlan& conveyor = plan.conveyors.emplace_back();
         conveyor.isGlacier = Take(words, "glacier");
-        if (Take(words, "layer") && !words.empty()) {
-            conveyor.layer = std::stoi(words.front());
+        if (Take(words, "layer")) {
+            const std::optional<int> layer = words.empty() ? std::nullopt : Engine::Numbers::ParseInt(words.front());
+            if (!layer) {
+                Fail("\"layer\" needs a number");
+            }
+            conveyor.layer = *layer;
             words = words.subspan(1);
         }
         conveyor.track = ReadSquares(words);

@@ -108,11 +108,6 @@ void Animator::SetTrigger(std::string_view name)
     }
 }
 
-void Animator::ResetTrigger(std::string_view name)
-{
-    SetFloat(name, 0);
-}
-
 void Animator::SetBool(std::string_view name, bool value)
 {
     SetFloat(name, value ? 1 : 0);
@@ -153,11 +148,6 @@ bool Animator::IsInTransition(int layer) const
 Animator::StateInfo Animator::NextState(int layer) const
 {
     return player ? player->NextState(layer) : StateInfo();
-}
-
-bool Animator::HasState(std::string_view name) const
-{
-    return std::ranges::count(Clips(), name, &StateInfo::name) > 0;
 }
 
 int Animator::LayerIndex(std::string_view name) const

@@ -42,12 +42,10 @@ public:
 
     /// A trigger stays set until a transition consumes it. Parameters need no declaration, and begin at 0.
     void SetTrigger(std::string_view name);
-    void ResetTrigger(std::string_view name);
     void SetBool(std::string_view name, bool value);
     void SetInt(std::string_view name, int value);
     void SetFloat(std::string_view name, float value);
     bool GetBool(std::string_view name) const { return GetFloat(name) != 0; }
-    int GetInt(std::string_view name) const { return static_cast<int>(GetFloat(name)); }
     float GetFloat(std::string_view name) const;
 
     float Speed() const { return speed; }
@@ -63,8 +61,6 @@ public:
 
     /// Nameless outside a transition.
     StateInfo NextState(int layer = 0) const;
-
-    bool HasState(std::string_view name) const;
 
     /// -1 for an unknown name.
     int LayerIndex(std::string_view name) const;

@@ -29,9 +29,4 @@ float Curve::Evaluate(float time) const
     return LerpUnclamped(span.from.value, span.to.value, span.progress);
 }
 
-void Curve::AddKey(Key key)
-{
-    keys.insert(std::ranges::upper_bound(keys, key.time, {}, &Key::time), key);
-}
-
 } // namespace Engine

@@ -33,8 +33,6 @@ public:
     float Duration() const { return keys.empty() ? 0 : keys.back().time; }
 
     bool IsEmpty() const { return keys.empty(); }
-    const std::vector<Key>& Keys() const { return keys; }
-    void AddKey(Key key);
 
 private:
     std::vector<Key> keys;

@@ -126,13 +126,14 @@ void GraphPlayer::AdvanceLayer(Layer& layer, float seconds)
         FinishBlend(layer);
         seconds = 0;
     }
-    if (!layer.current.state) {
-        return;
-    }
     layer.blendElapsed += seconds;
     const bool wasBlending = layer.next.state != nullptr;
     if (wasBlending && layer.blendElapsed >= layer.blendSeconds) {
         FinishBlend(layer);
+    }
+    // Any write to a field can end in the object's deactivation, which takes the current state away.
+    if (!layer.current.state) {
+        return;
     }
 
     const AnimationState& state = layer.current.state->second;

@@ -159,11 +159,6 @@ Tween Tween::Scale(Handle<SceneObject> target, Vec3 to, float seconds)
     return StartOn<Vec3>(target, to, seconds, &Transform::LocalScale, &Transform::SetLocalScale);
 }
 
-Tween Tween::Resize(Handle<SceneObject> target, Vec2 to, float seconds)
-{
-    return StartOn(target, to, seconds, &Transform::Size, &Transform::SetSize);
-}
-
 Tween Tween::RotateLocal(Handle<SceneObject> target, Vec3 to, float seconds)
 {
     const auto readNearest = [to](SceneObject& object) {
@@ -172,15 +167,6 @@ Tween Tween::RotateLocal(Handle<SceneObject> target, Vec3 to, float seconds)
     };
     const auto write = [](SceneObject& object, Vec4 degrees) { object.SetLocalEuler(degrees); };
     return Tweens().Start(target, Pack(to), seconds, readNearest, write);
-}
-
-Tween Tween::Spin(Handle<SceneObject> target, float degrees, float seconds)
-{
-    const auto write = [turned = 0.0f](SceneObject& object, Vec4 angle) mutable {
-        const float step = angle.x - std::exchange(turned, angle.x);
-        object.SetLocalRotation(glm::normalize(object.LocalRotation() * FromEuler({0, 0, step})));
-    };
-    return Tweens().Start(target, Vec4(degrees), seconds, nullptr, write);
 }
 
 Tween Tween::MoveSpline(Handle<SceneObject> target, std::vector<Vec3> points, float seconds, bool face)
@@ -235,16 +221,6 @@ bool Tween::IsTweening(Handle<SceneObject> target)
     bool isTweening = false;
     Tweens().ForEachOn(target, [&](TweenState&) { isTweening = true; });
     return isTweening;
-}
-
-void Tween::PauseAll(Handle<SceneObject> target)
-{
-    Tweens().ForEachOn(target, [](TweenState& tween) { tween.isPaused = true; });
-}
-
-void Tween::ResumeAll(Handle<SceneObject> target)
-{
-    Tweens().ForEachOn(target, [](TweenState& tween) { tween.isPaused = false; });
 }
 
 float Tween::Elapsed() const
@@ -324,11 +300,6 @@ Tween Tween::SetDuration(float seconds) const
         tween.elapsed = seconds * InverseLerp(0, tween.duration, tween.elapsed);
         tween.duration = seconds;
     });
-}
-
-Tween Tween::SetElapsed(float seconds) const
-{
-    return Change([&](TweenState& tween) { tween.elapsed = seconds; });
 }
 
 Tween Tween::OnUpdate(std::function<void(float)> callback) const

@@ -34,13 +34,9 @@ public:
     static Tween MoveLocalY(Handle<SceneObject> target, float to, float seconds);
     static Tween MoveLocalZ(Handle<SceneObject> target, float to, float seconds);
     static Tween Scale(Handle<SceneObject> target, Vec3 to, float seconds);
-    static Tween Resize(Handle<SceneObject> target, Vec2 to, float seconds);
 
     /// To these local Euler angles, each the short way round.
     static Tween RotateLocal(Handle<SceneObject> target, Vec3 to, float seconds);
-
-    /// Turns about the object's own Z axis by any angle.
-    static Tween Spin(Handle<SceneObject> target, float degrees, float seconds);
 
     /// Through points in the world; the first and last only steer the ends. Can turn the object's X axis along the way.
     static Tween MoveSpline(Handle<SceneObject> target, std::vector<Vec3> points, float seconds, bool face = false);
@@ -57,8 +53,6 @@ public:
     void Cancel() const;
 
     static bool IsTweening(Handle<SceneObject> target);
-    static void PauseAll(Handle<SceneObject> target);
-    static void ResumeAll(Handle<SceneObject> target);
 
     bool IsRunning() const { return !state.expired() && !HasEnded(); }
     float Elapsed() const;
@@ -83,7 +77,6 @@ public:
 
     /// Keeps the fraction that has passed.
     Tween SetDuration(float seconds) const;
-    Tween SetElapsed(float seconds) const;
 
     /// After each step, with the eased progress.
     Tween OnUpdate(std::function<void(float)> callback) const;

@@ -95,7 +95,8 @@ public:
     void CheckAll();
 
     /// Destroys the objects of its templates and scenes, so that handles to them turn false. They load again on demand.
-    /// Other assets stay, because pointers to them may have been copied into living objects.
+    /// Other assets stay, because pointers to them may have been copied into living objects; their own handles
+    /// to these templates stay false.
     void UnloadTemplates();
 
     /// The JSON of assets and templates as it was written, for those that start from another.

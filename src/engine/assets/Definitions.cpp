@@ -81,15 +81,26 @@ const Json& Definitions::Get(Kind kind, const std::string& name) const
     return *json;
 }
 
-const std::vector<std::string>& Definitions::RowsOf(const std::string& table) const
+const std::vector<std::string>* Definitions::FindTable(const std::string& table) const
 {
     if (const auto found = tables.find(table); found != tables.end()) {
-        return found->second;
+        return &found->second;
     }
-    if (fallbacks.empty()) {
+    for (const Definitions* fallback : fallbacks) {
+        if (const auto* rows = fallback->FindTable(table)) {
+            return rows;
+        }
+    }
+    return nullptr;
+}
+
+const std::vector<std::string>& Definitions::RowsOf(const std::string& table) const
+{
+    const auto* rows = FindTable(table);
+    if (!rows) {
         throw DataError(fmt::format("there is no table \"{}\"", table));
     }
-    return fallbacks.back()->RowsOf(table);
+    return *rows;
 }
 
 const Json& Definitions::BaseOf(Kind kind, const Json& definition, int depth) const

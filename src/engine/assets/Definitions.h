@@ -40,6 +40,7 @@ public:
 private:
     const Entry& Add(Kind kind, std::string name, Json json);
     const Json* Find(Kind kind, const std::string& name) const;
+    const std::vector<std::string>* FindTable(const std::string& table) const;
     const Json& BaseOf(Kind kind, const Json& definition, int depth) const;
     void PatchObject(Json& object, const Json& patch, int depth) const;
     void PatchChild(Json& object, std::string_view path, const Json& patch, int depth) const;

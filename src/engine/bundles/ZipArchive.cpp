@@ -1,5 +1,7 @@
 #include "engine/bundles/ZipArchive.h"
 
+#include "engine/platform/CPointer.h"
+
 #include <zip.h>
 
 namespace Engine {
@@ -10,7 +12,7 @@ constexpr zip_uint64_t LargestFile = 64 << 20;
 /// 1 January 1980, the first day that the format can hold.
 constexpr zip_uint16_t FixedDate = (1 << 5) | 1;
 
-using Source = std::unique_ptr<zip_source_t, void (*)(zip_source_t*)>;
+using Source = CPointer<zip_source_t, zip_source_free>;
 
 void Require(bool holds, std::string_view problem)
 {
@@ -21,7 +23,7 @@ void Require(bool holds, std::string_view problem)
 
 Source SourceOver(std::string_view bytes)
 {
-    return {zip_source_buffer_create(bytes.data(), bytes.size(), 0, nullptr), zip_source_free};
+    return Source(zip_source_buffer_create(bytes.data(), bytes.size(), 0, nullptr));
 }
 
 /// The archive takes a reference of its own to the source.
@@ -62,7 +64,7 @@ std::string ZipArchive::Pack(const Entries& entries)
         return {record.data(), record.size()};
     }
     const Source output = SourceOver({});
-    std::unique_ptr<zip_t, void (*)(zip_t*)> archive(Open(output, ZIP_TRUNCATE), zip_discard);
+    CPointer<zip_t, zip_discard> archive(Open(output, ZIP_TRUNCATE));
     for (const auto& [path, contents] : entries) {
         AddEntry(archive.get(), path, contents);
     }
@@ -100,7 +102,7 @@ std::string ZipArchive::Read(const std::string& path) const
     zip_stat_t status;
     Require(zip_stat(archive, path.c_str(), 0, &status) == 0, path + " is not in the archive");
     Require(status.size <= LargestFile, path + " is too large");
-    const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen(archive, path.c_str(), 0), zip_fclose);
+    const CPointer<zip_file_t, zip_fclose> file(zip_fopen(archive, path.c_str(), 0));
 
     // The checksum is compared only when the end is reached, so one more byte is asked for.
     std::string contents(status.size, '\0');

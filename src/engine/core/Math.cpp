@@ -46,12 +46,6 @@ bool Rect::Overlaps(const Rect& other) const
     return other.Max().x > min.x && other.Max().y > min.y && other.min.x < Max().x && other.min.y < Max().y;
 }
 
-Rect Rect::Intersection(const Rect& other) const
-{
-    const Vec2 low = glm::max(min, other.min);
-    return FromCorners(low, glm::max(low, glm::min(Max(), other.Max())));
-}
-
 float InverseLerp(float from, float to, float value)
 {
     return from == to ? 0 : Clamp01((value - from) / (to - from));
@@ -61,11 +55,6 @@ float Repeat(float value, float length)
 {
     const float wrapped = value - std::floor(value / length) * length;
     return wrapped >= 0 && wrapped < length ? wrapped : 0;
-}
-
-float PingPong(float value, float length)
-{
-    return length - std::abs(Repeat(value, 2 * length) - length);
 }
 
 float MoveTowards(float from, float to, float maxStep)
@@ -87,11 +76,6 @@ Vec2 Normalized(Vec2 vector)
 Vec3 Normalized(Vec3 vector)
 {
     return UnitOrZero(vector);
-}
-
-bool Approximately(float first, float second)
-{
-    return std::abs(first - second) <= 1e-6f * std::max({1.0f, std::abs(first), std::abs(second)});
 }
 
 bool Approximately(Vec3 first, Vec3 second)

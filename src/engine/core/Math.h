@@ -57,7 +57,6 @@ struct Rect {
 
     bool Contains(Vec2 point) const;
     bool Overlaps(const Rect& other) const;
-    Rect Intersection(const Rect& other) const;
     bool operator==(const Rect&) const = default;
 };
 
@@ -92,9 +91,6 @@ float InverseLerp(float from, float to, float value);
 /// Wraps into [0, length).
 float Repeat(float value, float length);
 
-/// Runs from 0 to `length` and back, over and over.
-float PingPong(float value, float length);
-
 float MoveTowards(float from, float to, float maxStep);
 Vec3 MoveTowards(Vec3 from, Vec3 to, float maxStep);
 
@@ -102,7 +98,6 @@ Vec3 MoveTowards(Vec3 from, Vec3 to, float maxStep);
 Vec2 Normalized(Vec2 vector);
 Vec3 Normalized(Vec3 vector);
 
-bool Approximately(float first, float second);
 bool Approximately(Vec3 first, Vec3 second);
 
 /// Turns about Z, then X, then Y.

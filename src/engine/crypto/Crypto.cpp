@@ -1,5 +1,6 @@
 #include "engine/crypto/Crypto.h"
 
+#include "engine/platform/CPointer.h"
 #include "engine/util/Text.h"
 
 #include <fmt/format.h>
@@ -77,7 +78,7 @@ std::optional<std::string> Run(Cipher cipher, std::string_view key, std::string_
     // Triple DES with three equal keys is single DES, which the library otherwise keeps in an optional module.
     const std::string fullKey = cipher == Cipher::DesCbc ? fmt::format("{0}{0}{0}", key) : std::string(key);
 
-    const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
+    const CPointer<EVP_CIPHER_CTX, EVP_CIPHER_CTX_free> context(EVP_CIPHER_CTX_new());
     std::string output(input.size() + EVP_MAX_BLOCK_LENGTH, '\0');
     int body = 0;
     int tail = 0;

@@ -62,8 +62,6 @@ public:
     void Type(std::string_view text);
     void Strike(KeyStroke::Kind key);
 
-    /// Whether fed pointer actions are still waiting for their frame.
-    bool HasQueuedPointerActions() const { return !pointerQueue.empty(); }
     /// Turns what was fed into the state of a new frame.
     void BeginFrame();
 

@@ -78,7 +78,7 @@ void Set(std::string_view key, const Json& value)
 {
     WithStore([&](Store& store) {
         Json& slot = store.values[std::string(key)];
-        store.changed |= slot != value || slot.is_number_float() != value.is_number_float();
+        store.changed |= slot != value;
         slot = value;
     });
 }
@@ -95,22 +95,12 @@ int Preferences::GetInt(std::string_view key, int fallback)
     return Get(key, fallback, &Json::is_number_integer);
 }
 
-float Preferences::GetFloat(std::string_view key, float fallback)
-{
-    return Get(key, fallback, &Json::is_number_float);
-}
-
 std::string Preferences::GetString(std::string_view key, std::string_view fallback)
 {
     return Get(key, std::string(fallback), &Json::is_string);
 }
 
 void Preferences::SetInt(std::string_view key, int value)
-{
-    Set(key, value);
-}
-
-void Preferences::SetFloat(std::string_view key, float value)
 {
     Set(key, value);
 }
@@ -123,14 +113,6 @@ void Preferences::SetString(std::string_view key, std::string_view value)
 void Preferences::DeleteKey(std::string_view key)
 {
     WithStore([key](Store& store) { store.changed |= store.values.erase(std::string(key)) > 0; });
-}
-
-void Preferences::DeleteAll()
-{
-    WithStore([](Store& store) {
-        store.values.clear();
-        store.changed = true;
-    });
 }
 
 bool Preferences::Save()

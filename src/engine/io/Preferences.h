@@ -11,14 +11,11 @@ class Preferences {
 public:
     static bool HasKey(std::string_view key);
     static int GetInt(std::string_view key, int fallback = 0);
-    static float GetFloat(std::string_view key, float fallback = 0);
     static std::string GetString(std::string_view key, std::string_view fallback = {});
 
     static void SetInt(std::string_view key, int value);
-    static void SetFloat(std::string_view key, float value);
     static void SetString(std::string_view key, std::string_view value);
     static void DeleteKey(std::string_view key);
-    static void DeleteAll();
 
     /// Writes the file if anything has changed, and tells whether it is up to date.
     static bool Save();

@@ -32,11 +32,11 @@ void MergeFile(const std::string& path, Values& values)
 }
 
 /// The settings from the files and, over them, those given by the program.
-class Layers {
+class SettingLayers {
 public:
-    static Layers& Instance()
+    static SettingLayers& Instance()
     {
-        static auto* layers = new Layers;
+        static auto* layers = new SettingLayers;
         return *layers;
     }
 
@@ -90,14 +90,9 @@ private:
 
 } // namespace
 
-bool Settings::Has(std::string_view key)
-{
-    return Layers::Instance().Find(key).has_value();
-}
-
 std::string Settings::Get(std::string_view key, std::string_view fallback)
 {
-    Layers& layers = Layers::Instance();
+    SettingLayers& layers = SettingLayers::Instance();
     const std::string value = layers.Find(key).value_or(std::string(fallback));
     return Text::Replace(value, "{server}", Text::TrimEnd(layers.Find("server").value_or(""), "/"));
 }
@@ -107,24 +102,14 @@ int Settings::GetInt(std::string_view key, int fallback)
     return Numbers::ParseInt(Get(key)).value_or(fallback);
 }
 
-double Settings::GetDouble(std::string_view key, double fallback)
-{
-    return Numbers::ParseDouble(Get(key)).value_or(fallback);
-}
-
-bool Settings::GetBool(std::string_view key, bool fallback)
-{
-    return Text::ParseBool(Get(key)).value_or(fallback);
-}
-
 void Settings::Set(std::string_view key, std::string_view value)
 {
-    Layers::Instance().Set(key, value);
+    SettingLayers::Instance().Set(key, value);
 }
 
 void Settings::Reset()
 {
-    Layers::Instance().Reset();
+    SettingLayers::Instance().Reset();
 }
 
 } // namespace Engine

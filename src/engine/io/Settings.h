@@ -10,11 +10,8 @@ namespace Engine {
 /// stand-in server without a closing slash. Safe to use from any thread.
 class Settings {
 public:
-    static bool Has(std::string_view key);
     static std::string Get(std::string_view key, std::string_view fallback = {});
     static int GetInt(std::string_view key, int fallback = 0);
-    static double GetDouble(std::string_view key, double fallback = 0);
-    static bool GetBool(std::string_view key, bool fallback = false);
 
     static void Set(std::string_view key, std::string_view value);
     /// Forgets everything given to Set and reads the files again.

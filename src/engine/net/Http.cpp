@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
+#include "engine/platform/CPointer.h"
 #include "engine/time/Clock.h"
 #include "engine/util/Text.h"
 
@@ -22,11 +23,6 @@ constexpr std::size_t LargestBody = 256 << 20;
 /// How long, on the machine's own clock, simulated time stands still for a server that has not answered yet.
 constexpr std::chrono::seconds Patience(5);
 
-template <auto Free>
-struct Deleter {
-    void operator()(auto* resource) const { Free(resource); }
-};
-
 } // namespace
 
 /// The working side of a request: it gathers the answer out of sight until Deliver.
@@ -35,7 +31,6 @@ public:
     HttpTransfer(CURLM* multi, HttpOptions options, Http::Callback onDone)
         : multi(multi), options(std::move(options)), onDone(std::move(onDone))
     {
-        request->url = this->options.url;
     }
 
     HttpTransfer(const HttpTransfer&) = delete;
@@ -210,8 +205,8 @@ private:
     double deadline = Clock::RealSeconds() + options.timeoutSeconds;
     std::chrono::steady_clock::time_point patienceEnd;
     char errorText[CURL_ERROR_SIZE] = {};
-    std::unique_ptr<curl_slist, Deleter<curl_slist_free_all>> headerList;
-    std::unique_ptr<CURL, Deleter<curl_easy_cleanup>> easy;
+    CPointer<curl_slist, curl_slist_free_all> headerList;
+    CPointer<CURL, curl_easy_cleanup> easy;
 };
 
 namespace {

@@ -38,12 +38,10 @@ struct HttpResponse {
 /// A request under way. It changes only inside Http::Pump, and runs to its end whether or not anyone holds it.
 class HttpRequest {
 public:
-    const std::string& Url() const { return url; }
     bool IsDone() const { return done; }
     /// From 0 to 1.
     float Progress() const { return progress; }
     const HttpResponse& Response() const { return response; }
-    int Status() const { return response.status; }
     const std::string& Body() const { return response.body; }
     const std::string& Error() const { return response.error; }
 
@@ -53,7 +51,6 @@ public:
 private:
     friend class HttpTransfer;
 
-    std::string url;
     HttpResponse response;
     float progress = 0;
     bool done = false;

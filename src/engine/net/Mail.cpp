@@ -1,5 +1,6 @@
 #include "engine/net/Mail.h"
 
+#include "engine/platform/CPointer.h"
 #include "engine/util/Text.h"
 
 #include <curl/curl.h>
@@ -39,12 +40,12 @@ void Mail::Send(const std::string& host, int port) const
     const std::string message = Message();
     std::string_view unsent = message;
 
-    std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> envelope(nullptr, curl_slist_free_all);
+    CPointer<curl_slist, curl_slist_free_all> envelope;
     for (const std::string& recipient : recipients) {
         envelope.reset(curl_slist_append(envelope.release(), recipient.c_str()));
     }
 
-    const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> transfer(curl_easy_init(), curl_easy_cleanup);
+    const CPointer<CURL, curl_easy_cleanup> transfer(curl_easy_init());
     curl_easy_setopt(transfer.get(), CURLOPT_URL, fmt::format("smtp://{}:{}", host, port).c_str());
     curl_easy_setopt(transfer.get(), CURLOPT_MAIL_FROM, from.c_str());
     curl_easy_setopt(transfer.get(), CURLOPT_MAIL_RCPT, envelope.get());

@@ -122,11 +122,6 @@ void ParticleSystem::Pause(Children children)
     ForEachSystem(children, [](ParticleSystem& system) { system.isPaused = system.isPaused || system.IsPlaying(); });
 }
 
-void ParticleSystem::Clear(Children children)
-{
-    ForEachSystem(children, [](ParticleSystem& system) { system.particles.clear(); });
-}
-
 void ParticleSystem::Emit(int count)
 {
     for (int made = 0; made < std::min(count, maxParticles); ++made) {

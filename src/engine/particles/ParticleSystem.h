@@ -44,14 +44,11 @@ public:
     void Stop(Children children = Children::Include);
     /// Freezes it until the next Play.
     void Pause(Children children = Children::Include);
-    /// Removes the particles.
-    void Clear(Children children = Children::Include);
     /// Adds particles at once.
     void Emit(int count);
 
     /// Emitting, or with particles left, and not paused.
     bool IsPlaying() const { return !isPaused && (isEmitting || !particles.empty()); }
-    bool IsPaused() const { return isPaused; }
     int ParticleCount() const { return static_cast<int>(particles.size()); }
     std::span<const Particle> Particles() const { return particles; }
     Vec3 WorldPositionOf(const Particle& particle) const;

@@ -53,19 +53,19 @@ void RunLoop::Run(std::optional<int> frameLimit)
 {
     World& world = World::Instance();
     lastFrameStart = nextFrameDue = Clock::now();
-    int framesLeft = frameLimit.value_or(0);
-    while (!ShouldStop() && (!frameLimit || framesLeft > 0)) {
+    for (std::int64_t frames = 0; !ShouldStop() && (!frameLimit || frames < *frameLimit);) {
         const float seconds = realTime ? AwaitNextFrame() : World::FRAME_SECONDS;
         if (window) {
             FollowWindow();
         }
         if (window && window->IsMinimised()) {
             std::this_thread::sleep_for(PAUSED_POLL_INTERVAL);
-            continue;
+        } else {
+            world.Step(seconds);
+            ++frames;
         }
-        world.Step(seconds);
+        // Also while minimised: what the game stores as it pauses may never see another frame.
         Preferences::SaveChanges();
-        framesLeft = std::max(framesLeft - 1, 0);
     }
 }
 

@@ -31,7 +31,6 @@ public:
     void SetOrthographicSize(float size) { orthographicSize = size; }
     /// From the bottom to the top of a perspective view, in degrees.
     float FieldOfView() const { return fieldOfView; }
-    void SetFieldOfView(float degrees) { fieldOfView = degrees; }
     /// Width over height: its target's, until another is set.
     float Aspect() const;
     void SetAspect(float value) { aspect = value; }

@@ -7,7 +7,6 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
 #include "engine/render/Material.h"
-#include "engine/render/Painter.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"
@@ -28,11 +27,6 @@ Mat4 PixelsToClip(Vec2 size)
     matrix[1][1] = 2 / size.y;
     matrix[3] = Vec4(-1, -1, 0, 1);
     return matrix;
-}
-
-void FillTarget(DrawList& list, Vec2 size, Color color)
-{
-    Painter(list, PixelsToClip(size), size).FillRect({Vec2(0), size}, color);
 }
 
 } // namespace
@@ -200,15 +194,16 @@ void Graphics::Record(DrawList& list, const Camera* camera)
     const Vec2 size = camera ? camera->PixelSize() : Screen::Instance().Size();
     if (camera && camera->Background()) {
         list.Clear();
-        FillTarget(list, size, *camera->Background());
+        painter.Begin(list, PixelsToClip(size), size);
+        painter.FillRect({Vec2(0), size}, *camera->Background());
     }
-    Painter painter(list, camera ? camera->WorldToClip() : PixelsToClip(size), size);
+    painter.Begin(list, camera ? camera->WorldToClip() : PixelsToClip(size), size);
     for (const auto& entry : sorted) {
-        Log::Guard(entry.second->Owner().Name(), [&] { PaintRenderer(painter, *entry.second); });
+        Log::Guard(entry.second->Owner().Name(), [&] { PaintRenderer(*entry.second); });
     }
 }
 
-void Graphics::PaintRenderer(Painter& painter, Renderer& renderer)
+void Graphics::PaintRenderer(Renderer& renderer)
 {
     const Material* material = renderer.SharedMaterial();
     const bool adds = renderer.additive || (material && material->additive);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/render/DrawList.h"
+#include "engine/render/Painter.h"
 #include "engine/render/SortingLayer.h"
 #include "engine/render/art/Bitmap.h"
 #include "engine/scene/World.h"
@@ -15,7 +16,6 @@ namespace Engine {
 class Camera;
 class Display;
 class Light;
-class Painter;
 class Renderer;
 class Sprite;
 class Window;
@@ -68,7 +68,7 @@ private:
 
     void RecordRenderTextures();
     void Record(DrawList& list, const Camera* camera);
-    void PaintRenderer(Painter& painter, Renderer& renderer);
+    void PaintRenderer(Renderer& renderer);
     void ReportVisibility();
     void WarmScene(const std::string& name);
     void WarmSome();
@@ -80,6 +80,7 @@ private:
     Handle<Light> light;
 
     std::vector<std::pair<DrawOrder, Renderer*>> sorted;
+    Painter painter;
     DrawList screenDrawing;
 
     std::unique_ptr<Window> offscreenWindow;

@@ -48,12 +48,12 @@ std::array<Vertex, 4> CornersOf(const Rect& area, Color color)
 }
 
 /// Goes anticlockwise round a rectangle with rounded corners.
-std::vector<Vec2> OutlineOf(const Rect& area, float cornerRadius)
+void TraceOutline(const Rect& area, float cornerRadius, std::vector<Vec2>& outline)
 {
     const float radius = std::max(0.0f, std::min({cornerRadius, area.size.x / 2, area.size.y / 2}));
     const Rect centres = Rect::FromCorners(area.min + radius, area.Max() - radius);
     const int steps = radius > 0 ? STEPS_PER_CORNER : 0;
-    std::vector<Vec2> outline;
+    outline.clear();
     float startAngle = 0;
     for (const Vec2 corner : {Vec2(1, 1), Vec2(0, 1), Vec2(0, 0), Vec2(1, 0)}) {
         for (int step = 0; step <= steps; ++step) {
@@ -62,7 +62,6 @@ std::vector<Vec2> OutlineOf(const Rect& area, float cornerRadius)
         }
         startAngle += PI / 2;
     }
-    return outline;
 }
 
 /// The scale at which two borders fit into a length, if they do not at the scale that is wanted.
@@ -85,10 +84,12 @@ constexpr std::array<int, 54> NineSliceIndices()
 
 } // namespace
 
-Painter::Painter(DrawList& list, const Mat4& worldToClip, Vec2 targetSize)
-    : list(list), targetSize(targetSize), worldToPixels(ClipToPixels(targetSize) * worldToClip),
-      localToPixels(worldToPixels)
+void Painter::Begin(DrawList& target, const Mat4& worldToClip, Vec2 size)
 {
+    list = &target;
+    targetSize = size;
+    worldToPixels = ClipToPixels(size) * worldToClip;
+    Reset(Mat4(1), {});
 }
 
 void Painter::Reset(const Mat4& localToWorld, const Paint& newPaint)
@@ -118,7 +119,7 @@ void Painter::PushClip(const Rect& area, float cornerRadius)
         return;
     }
 
-    const std::vector<Vec2> outline = OutlineOf(area, cornerRadius);
+    TraceOutline(area, cornerRadius, outline);
     Vec2 from = ToPixels(Vec3(outline.back(), 0));
     for (const Vec2 corner : outline) {
         const Vec2 to = ToPixels(Vec3(corner, 0));
@@ -279,9 +280,9 @@ void Painter::Submit(const Picture* picture, std::span<const int> indices, float
     if (!SelectCuttingEdges()) {
         return;
     }
-    list.Select(picture, paint.blend, paint.grey, detail);
+    list->Select(picture, paint.blend, paint.grey, detail);
     if (cuttingEdges.empty()) {
-        list.AddTriangles(projected, indices);
+        list->AddTriangles(projected, indices);
         return;
     }
     for (std::size_t first = 0; first < indices.size(); first += 3) {
@@ -289,7 +290,7 @@ void Painter::Submit(const Picture* picture, std::span<const int> indices, float
         for (const ClipEdge& edge : cuttingEdges) {
             CutPolygon(edge);
         }
-        list.AddConvexPolygon(polygon);
+        list->AddConvexPolygon(polygon);
     }
 }
 

@@ -32,7 +32,8 @@ struct Paint {
 /// frame's draw list. Later shapes cover earlier ones; there is no depth buffer and no back-face culling.
 class Painter {
 public:
-    Painter(DrawList& list, const Mat4& worldToClip, Vec2 targetSize);
+    /// Starts on another view. One painter serves all of them, so that its working space is allocated only once.
+    void Begin(DrawList& target, const Mat4& worldToClip, Vec2 size);
 
     /// Starts on another object, with no clips.
     void Reset(const Mat4& localToWorld, const Paint& newPaint);
@@ -77,15 +78,16 @@ private:
     void Submit(const Picture* picture, std::span<const int> indices, float detail);
     void CutPolygon(const ClipEdge& edge);
 
-    DrawList& list;
-    Vec2 targetSize;
-    Mat4 worldToPixels;
-    Mat4 localToPixels;
+    DrawList* list = nullptr;
+    Vec2 targetSize{};
+    Mat4 worldToPixels{1};
+    Mat4 localToPixels{1};
     Paint paint;
     std::vector<ClipEdge> clipEdges;
     std::vector<std::size_t> clipStarts;
 
     // Working space of the shape being drawn.
+    std::vector<Vec2> outline;
     std::vector<DrawList::Point> projected;
     std::vector<ClipEdge> cuttingEdges;
     std::vector<DrawList::Point> polygon;

@@ -6,16 +6,6 @@
 
 namespace Engine {
 
-namespace {
-
-std::array<Vec3, 4> CornersInWorld(const SceneObject& object, const Rect& area)
-{
-    const auto corner = [&](Vec2 fraction) { return object.PointToWorld(Vec3(area.At(fraction), 0)); };
-    return {corner({0, 0}), corner({1, 0}), corner({1, 1}), corner({0, 1})};
-}
-
-} // namespace
-
 void Renderer::Describe(Fields<Renderer>& fields)
 {
     fields.Add("color", &Renderer::color);
@@ -62,7 +52,7 @@ Material& Renderer::OwnMaterial()
 
 Rect Renderer::Bounds() const
 {
-    const std::array<Vec3, 4> corners = CornersInWorld(Owner(), LocalBounds());
+    const std::array<Vec3, 4> corners = Owner().WorldCorners(LocalBounds());
     Vec2 lowest = corners[0];
     Vec2 highest = corners[0];
     for (const Vec2 corner : corners) {
@@ -74,7 +64,7 @@ Rect Renderer::Bounds() const
 
 bool Renderer::IsVisible() const
 {
-    const std::array<Vec3, 4> corners = CornersInWorld(Owner(), LocalBounds());
+    const std::array<Vec3, 4> corners = Owner().WorldCorners(LocalBounds());
     const auto sees = [&](const Camera* camera) { return IsDrawnBy(*camera) && camera->Sees(corners); };
     return IsActiveAndEnabled() && (IsOverlay() || std::ranges::any_of(Graphics::Instance().Cameras(), sees));
 }

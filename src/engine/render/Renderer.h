@@ -28,7 +28,6 @@ public:
     /// Multiplies everything it draws.
     Color GetColor() const override { return color; }
     void SetColor(Color newColor) override { color = newColor; }
-    void SetAdditive(bool adds) { additive = adds; }
 
     std::string SortingLayerName() const { return sortingLayer.Name(); }
     /// Throws for a name that `SortingLayer` does not know.

@@ -19,7 +19,6 @@ public:
     /// In world units, in place of the sprite's own size. A sprite with a border is stretched only in its middle.
     void SetSize(std::optional<Vec2> newSize) { size = newSize; }
     void SetFlipX(bool flips) { flipX = flips; }
-    void SetFlipY(bool flips) { flipY = flips; }
 
     void ListArt(std::vector<const Picture*>& art) const override;
 

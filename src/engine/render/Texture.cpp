@@ -4,13 +4,15 @@
 
 namespace Engine {
 
-Texture::Texture(int width, int height) : bitmap(std::max(width, 1), std::max(height, 1))
+Texture::Texture(int width, int height) : size(std::max(width, 1), std::max(height, 1)), bitmap(size.x, size.y)
 {
     constexpr Color LIGHT_GREY{0.8f, 0.8f, 0.8f};
     bitmap.Fill(LIGHT_GREY);
 }
 
-Texture::Texture(Bitmap pixels) : bitmap(std::move(pixels)) {}
+Texture::Texture(Bitmap pixels) : size(pixels.Width(), pixels.Height()), bitmap(std::move(pixels)) {}
+
+Texture::Texture(glm::ivec2 size) : size(glm::max(size, 1)), bitmap(1, 1) {}
 
 std::shared_ptr<Texture> Texture::Decode(std::string_view bytes)
 {
@@ -29,17 +31,12 @@ void Texture::SetPixel(int x, int y, Color color)
     MarkChanged();
 }
 
-Vec2 Texture::Size() const
-{
-    return {static_cast<float>(Width()), static_cast<float>(Height())};
-}
-
 Bitmap Texture::Rasterise(int width, int height) const
 {
-    return width == Width() && height == Height() ? bitmap : bitmap.Resized(width, height);
+    return width == bitmap.Width() && height == bitmap.Height() ? bitmap : bitmap.Resized(width, height);
 }
 
-RenderTexture::RenderTexture(int width, int height) : Texture(width, height) {}
+RenderTexture::RenderTexture(int width, int height) : Texture(glm::ivec2(width, height)) {}
 
 void RenderTexture::SetDrawing(std::shared_ptr<const DrawList> newDrawing)
 {

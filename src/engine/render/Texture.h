@@ -23,19 +23,24 @@ public:
 
     const std::string& Name() const { return name; }
     void SetName(std::string newName) { name = std::move(newName); }
-    int Width() const { return bitmap.Width(); }
-    int Height() const { return bitmap.Height(); }
+    int Width() const { return size.x; }
+    int Height() const { return size.y; }
 
     Color GetPixel(int x, int y) const;
     /// Shows from the next frame on. Positions outside the texture are clamped to it.
     void SetPixel(int x, int y, Color color);
 
     Kind PictureKind() const override { return Kind::Pixels; }
-    Vec2 Size() const override;
+    Vec2 Size() const override { return size; }
     Bitmap Rasterise(int width, int height) const override;
+
+protected:
+    /// For a texture whose pixels only the graphics device has.
+    explicit Texture(glm::ivec2 size);
 
 private:
     std::string name;
+    glm::ivec2 size;
     Bitmap bitmap;
 };
 

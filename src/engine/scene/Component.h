@@ -46,7 +46,6 @@ protected:
     /// Once, after whoever made it has returned and before it is first updated or drawn.
     virtual void OnFirstRun() {}
 
-    virtual void OnFixedStep() {}
     virtual void OnUpdate() {}
 
     /// After routines, animators and tweens.

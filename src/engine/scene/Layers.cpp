@@ -25,11 +25,6 @@ int Layers::IndexOf(std::string_view name)
     return found != Names().end() ? static_cast<int>(found - Names().begin()) : -1;
 }
 
-std::string Layers::NameOf(int layer)
-{
-    return layer >= 0 && layer < std::ssize(Names()) ? Names()[layer] : "";
-}
-
 LayerMask LayerMask::FromJson(const Json& json, ReadContext&)
 {
     if (json == "Everything") {

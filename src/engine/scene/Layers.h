@@ -14,7 +14,6 @@ public:
 
     /// -1 for an unknown name.
     static int IndexOf(std::string_view name);
-    static std::string NameOf(int layer);
 
 private:
     static const std::vector<std::string>& Names();

@@ -47,7 +47,6 @@ void Lifecycle::UpdateActiveFlags(SceneObject& object, Components& affected)
     if (std::exchange(object.isActiveInHierarchy, isActive) == isActive) {
         return;
     }
-    ++world.hierarchyVersion;
     for (const auto& component : object.components) {
         affected.emplace_back(component.get());
         if (!isActive && component->hasHostedRoutines) {
@@ -95,7 +94,6 @@ void Lifecycle::CreateIfDue(Component& component)
 
 void Lifecycle::Enable(Component& component)
 {
-    ++world.hierarchyVersion;
     component.isLive = true;
     if (component.hasRun) {
         StartUpdating(component);
@@ -107,7 +105,6 @@ void Lifecycle::Enable(Component& component)
 
 void Lifecycle::Disable(Component& component)
 {
-    ++world.hierarchyVersion;
     component.isLive = false;
     if (component.updateIndex != Component::NOT_UPDATED) {
         updated[std::exchange(component.updateIndex, Component::NOT_UPDATED)] = nullptr;

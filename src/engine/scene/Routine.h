@@ -99,6 +99,7 @@ inline Wait EndOfFrame()
     return {Wait::Kind::EndOfFrame};
 }
 
+/// The next of the even steps of game time, of which a frame can have several or none.
 inline Wait FixedStep()
 {
     return {Wait::Kind::FixedStep};

@@ -2,7 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/Lifecycle.h"
-#include "engine/scene/World.h"
 
 namespace Engine {
 namespace {
@@ -86,7 +85,7 @@ void SceneObject::SetParent(Handle<SceneObject> newParent, Keep keep)
     if (!parent || adopter.IsWithin(*this)) {
         throw std::logic_error(fmt::format("{} cannot become a child of {}", Path(), adopter.Path()));
     }
-    if (&adopter == parent) {
+    if (&adopter == parent || isBeingDestroyed) {
         return;
     }
     const Vec3 position = Position();
@@ -181,7 +180,6 @@ void SceneObject::SetSiblingIndex(int index)
     } else {
         std::rotate(to, from, from + 1);
     }
-    ++World::Instance().hierarchyVersion;
     parent->Notify(&Component::OnChildrenChanged);
 }
 
@@ -238,14 +236,12 @@ void SceneObject::Attach(std::unique_ptr<Component> component, const RecordType&
 
 void SceneObject::Adopt(std::unique_ptr<SceneObject> child)
 {
-    ++World::Instance().hierarchyVersion;
     child->parent = this;
     children.emplace_back(std::move(child))->Reflow();
 }
 
 std::unique_ptr<SceneObject> SceneObject::Detach()
 {
-    ++World::Instance().hierarchyVersion;
     const auto place = parent->children.begin() + SiblingIndex();
     std::unique_ptr<SceneObject> self = std::move(*place);
     parent->children.erase(place);

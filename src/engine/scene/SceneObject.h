@@ -43,6 +43,7 @@ public:
 
     /// False for a top object.
     Handle<SceneObject> Parent() const;
+    /// Does nothing to an object that has heard of its destruction: it is too late to save it.
     void SetParent(Handle<SceneObject> newParent, Keep keep = Keep::World);
 
     /// Also true of the object itself.

@@ -5,7 +5,7 @@
 /// The clocks of the frame loop, in seconds. They stand still within a frame; for one that does not, see Clock.
 namespace Engine::Time {
 
-/// Game time since the last frame; the fixed step during OnFixedStep.
+/// Game time since the last frame; the fixed step in a routine that a fixed step has resumed.
 float Delta();
 float UnscaledDelta();
 

@@ -86,10 +86,9 @@ void Transform::SetOffsets(Vec2 min, Vec2 max)
     SetExtraSize(max - min);
 }
 
-std::array<Vec3, 4> Transform::WorldCorners() const
+std::array<Vec3, 4> Transform::WorldCorners(const Rect& localArea) const
 {
-    const Rect rect = LocalRect();
-    const auto corner = [&](float x, float y) { return PointToWorld(Vec3(rect.At({x, y}), 0)); };
+    const auto corner = [&](float x, float y) { return PointToWorld(Vec3(localArea.At({x, y}), 0)); };
     return {corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0)};
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <memory>
 #include <vector>
 
@@ -35,8 +36,6 @@ public:
     void SetPosition(Vec3 position);
     void SetRotation(Quat rotation);
     void SetEuler(Vec3 degrees) { SetRotation(FromEuler(degrees)); }
-    Vec3 Right() const { return Rotation() * Vec3(1, 0, 0); }
-    Vec3 Up() const { return Rotation() * Vec3(0, 1, 0); }
     Vec3 Forward() const { return Rotation() * Vec3(0, 0, 1); }
 
     const Mat4& LocalToWorld() const { return isMatrixStale ? RefreshMatrix() : localToWorld; }
@@ -68,7 +67,8 @@ public:
     Rect LocalRect() const { return {-size * placement.pivot, size}; }
 
     /// Lower left, upper left, upper right, lower right.
-    std::array<Vec3, 4> WorldCorners() const;
+    std::array<Vec3, 4> WorldCorners() const { return WorldCorners(LocalRect()); }
+    std::array<Vec3, 4> WorldCorners(const Rect& localArea) const;
 
     void CopyPlacementFrom(const Transform& other);
 

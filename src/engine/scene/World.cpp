@@ -83,8 +83,6 @@ void World::RunSystems(System::Phase phase)
 void World::RunFixedSteps()
 {
     while (FrameClock::Instance().TakeFixedStep()) {
-        lifecycle->RunEach(&Component::OnFixedStep, "OnFixedStep");
-        RunSystems(System::Phase::FixedStep);
         routines->ResumeDue(RoutineScheduler::Moment::FixedStep);
     }
     lifecycle->RunFirstRuns();

@@ -17,11 +17,10 @@ class Scene;
 class System {
 public:
     enum class Phase {
-        Input,     ///< first in the frame
-        Pointer,   ///< after Input: hands presses and drags to the objects
-        FixedStep, ///< after the components' OnFixedStep
-        Animate,   ///< between routines and OnLateUpdate
-        Simulate,  ///< after OnLateUpdate: particles and sound
+        Input,    ///< first in the frame
+        Pointer,  ///< after Input: hands presses and drags to the objects
+        Animate,  ///< between routines and OnLateUpdate
+        Simulate, ///< after OnLateUpdate: particles and sound
         Layout,
         Draw,
     };
@@ -65,7 +64,6 @@ public:
 
     void SetPaused(bool paused);
     void SetFocused(bool focused);
-    bool IsPaused() const { return isPaused; }
 
     /// Asks whoever steps the frames to stop and call Shutdown.
     void RequestQuit() { isQuitRequested = true; }
@@ -77,13 +75,9 @@ public:
     /// False during and after Shutdown.
     bool IsPlaying() const { return isPlaying; }
 
-    /// Changes whenever any object or component comes, goes, moves in the hierarchy or is switched on or off.
-    std::uint64_t HierarchyVersion() const { return hierarchyVersion; }
-
 private:
     friend class Component;
     friend class Lifecycle;
-    friend class SceneObject;
     friend SceneObject& Stage();
 
     enum class Spare { Kept, Nothing };
@@ -104,7 +98,6 @@ private:
     std::vector<std::unique_ptr<System>> systems;
     Scene* nextScene = nullptr;
     std::string sceneName;
-    std::uint64_t hierarchyVersion = 0;
     bool isPaused = false;
     bool isQuitRequested = false;
     bool isPlaying = true;

@@ -69,6 +69,8 @@ void EventPlayer::Terminate()
     output.reset();
     parameters = {};
     history.clear();
+    selectedPiece.clear();
+    musicListener = nullptr;
     mix = {};
     isSuspended = false;
     isInitialized = false;

@@ -6,7 +6,6 @@
 #include "engine/sound/SoundParameters.h"
 
 #include <array>
-#include <deque>
 #include <unordered_set>
 
 namespace Engine {
@@ -146,7 +145,7 @@ private:
     std::vector<Posting> postings;
     std::vector<Playing> effects;
     std::unordered_map<std::string, RecipeHistory> history;
-    std::deque<std::function<void()>> dueCallbacks;
+    std::vector<std::function<void()>> dueCallbacks;
     std::uint64_t lastGroup = 0;
     Mix mix;
     float listenerVolume = 1;

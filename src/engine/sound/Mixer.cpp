@@ -13,6 +13,7 @@ constexpr double LARGEST_DRIFT_SECONDS = 0.15;
 /// Notes that are later than this, as after a stall, are left out.
 constexpr double LATEST_START_SECONDS = 0.1;
 constexpr float CEILING = 0.89f;
+constexpr float INAUDIBLE_GAIN = 1e-6f;
 /// The share of the way to its target that a gain moves with each pair of samples.
 constexpr float BUS_SMOOTHING = 1.0f / (0.06f * Sampler::SAMPLE_RATE);
 constexpr float LIMITER_RECOVERY = 1.0f / (0.25f * Sampler::SAMPLE_RATE);
@@ -89,21 +90,27 @@ void Mixer::SetBusGain(SoundBus bus, float gain)
 
 void Mixer::Render(std::span<float> samples)
 {
-    const std::lock_guard lock(mutex);
     std::ranges::fill(samples, 0.0f);
     while (!samples.empty()) {
         const std::span<float> block = samples.first(std::min(samples.size(), BLOCK_SAMPLES));
-        if (buses.front().sampler) {
-            StartDueNotes();
-            UpdateSoundingNotes();
-            for (Bus& bus : buses) {
-                AddBus(bus, block);
-            }
-            Limit(block);
-        }
-        now += static_cast<double>(block.size() / 2) / Sampler::SAMPLE_RATE;
+        RenderBlock(block);
         samples = samples.subspan(block.size());
     }
+}
+
+void Mixer::RenderBlock(std::span<float> block)
+{
+    // Held for one block only, so that the game's frame need not wait for a whole buffer.
+    const std::lock_guard lock(mutex);
+    if (buses.front().sampler) {
+        StartDueNotes();
+        UpdateSoundingNotes();
+        for (Bus& bus : buses) {
+            AddBus(bus, block);
+        }
+        Limit(block);
+    }
+    now += static_cast<double>(block.size() / 2) / Sampler::SAMPLE_RATE;
 }
 
 void Mixer::StartDueNotes()
@@ -137,6 +144,10 @@ void Mixer::AddBus(Bus& bus, std::span<float> block)
         bus.gain += (bus.targetGain - bus.gain) * BUS_SMOOTHING;
         block[left] += samples[left] * bus.gain;
         block[left + 1] += samples[left + 1] * bus.gain;
+    }
+    // A fade to silence would otherwise end in denormal numbers, which are very slow to multiply.
+    if (bus.targetGain == 0 && bus.gain < INAUDIBLE_GAIN) {
+        bus.gain = 0;
     }
 }
 

@@ -58,6 +58,7 @@ private:
     };
 
     Sampler& SamplerOf(const Note& note) { return *buses[static_cast<size_t>(note.bus)].sampler; }
+    void RenderBlock(std::span<float> block);
     void StartDueNotes();
     void UpdateSoundingNotes();
     static void AddBus(Bus& bus, std::span<float> block);

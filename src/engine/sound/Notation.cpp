@@ -38,12 +38,6 @@ std::vector<std::string> Words(std::string_view text)
     return Text::Split(text, ' ', Text::Empties::Remove);
 }
 
-/// A long text may be written as a list of lines.
-std::string JoinedLines(const Json& text)
-{
-    return text.is_array() ? Text::Join(text.get<std::vector<std::string>>(), " ") : text.get<std::string>();
-}
-
 /// Writes out each "( ... )x3".
 std::string WithoutRepeats(std::string text)
 {
@@ -215,6 +209,11 @@ void AddCues(const Json& cues, double barSeconds, Score& score)
 }
 
 } // namespace
+
+std::string JoinedLines(const Json& text)
+{
+    return text.is_array() ? Text::Join(text.get<std::vector<std::string>>(), " ") : text.get<std::string>();
+}
 
 Score ReadEffect(const Json& recipe)
 {

@@ -6,6 +6,9 @@
 /// Reads the text form of scores, which docs/sound.md describes. A fault in the text throws.
 namespace Engine::Notation {
 
+/// A long text may be written as a list of lines.
+std::string JoinedLines(const Json& text);
+
 /// From a recipe's "tracks" and "step".
 Score ReadEffect(const Json& recipe);
 

@@ -49,10 +49,7 @@ SoundId IdIn(const Json& json, const char* field)
 /// Names with spaces between them, in one text or a list of lines.
 std::vector<std::string> NamesIn(const Json& json, const char* field)
 {
-    const Json lines = json.value(field, Json(""));
-    const std::string text =
-        lines.is_array() ? Text::Join(lines.get<std::vector<std::string>>(), " ") : lines.get<std::string>();
-    return Text::Split(text, ' ', Text::Empties::Remove);
+    return Text::Split(Notation::JoinedLines(json.value(field, Json(""))), ' ', Text::Empties::Remove);
 }
 
 std::map<SoundId, float> NumbersIn(const Json& json, const char* field)

@@ -277,16 +277,6 @@ DateTime DateTime::FromUnixSeconds(double seconds)
     return UnixEpoch().AddSeconds(seconds);
 }
 
-DateTime DateTime::FromUnixMilliseconds(int64_t milliseconds)
-{
-    return UnixEpoch() + TimeSpan(TimeSpan::TicksPerMillisecond) * milliseconds;
-}
-
-bool DateTime::IsLeapYear(int year)
-{
-    return std::chrono::year(year).is_leap();
-}
-
 int DateTime::DaysInMonth(int year, int month)
 {
     return static_cast<int>(static_cast<unsigned>((std::chrono::year(year) / month / std::chrono::last).day()));
@@ -361,11 +351,6 @@ int DateTime::Day() const
     return static_cast<int>(static_cast<unsigned>(CalendarDate(ticks).day()));
 }
 
-int DateTime::DayOfYear() const
-{
-    return (*this - DateTime(Year(), 1, 1)).Days() + 1;
-}
-
 DayOfWeek DateTime::DayOfWeek() const
 {
     // Year 1 began on a Monday.
@@ -375,11 +360,6 @@ DayOfWeek DateTime::DayOfWeek() const
 int64_t DateTime::ToUnixSeconds() const
 {
     return ticks / TimeSpan::TicksPerSecond - UnixEpochTicks / TimeSpan::TicksPerSecond;
-}
-
-int64_t DateTime::ToUnixMilliseconds() const
-{
-    return ticks / TimeSpan::TicksPerMillisecond - UnixEpochTicks / TimeSpan::TicksPerMillisecond;
 }
 
 DateTime DateTime::AddMonths(int64_t count) const

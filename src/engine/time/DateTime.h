@@ -43,16 +43,10 @@ public:
     constexpr int Hours() const { return static_cast<int>(ticks / TicksPerHour % 24); }
     constexpr int Minutes() const { return static_cast<int>(ticks / TicksPerMinute % 60); }
     constexpr int Seconds() const { return static_cast<int>(ticks / TicksPerSecond % 60); }
-    constexpr int Milliseconds() const { return static_cast<int>(ticks / TicksPerMillisecond % 1000); }
 
-    constexpr double TotalDays() const { return static_cast<double>(ticks) / TicksPerDay; }
     constexpr double TotalHours() const { return static_cast<double>(ticks) / TicksPerHour; }
     constexpr double TotalMinutes() const { return static_cast<double>(ticks) / TicksPerMinute; }
     constexpr double TotalSeconds() const { return static_cast<double>(ticks) / TicksPerSecond; }
-    constexpr double TotalMilliseconds() const { return static_cast<double>(ticks) / TicksPerMillisecond; }
-
-    /// The length without its sign.
-    TimeSpan Duration() const { return ticks < 0 ? -*this : *this; }
 
     TimeSpan operator+(TimeSpan other) const;
     TimeSpan operator-(TimeSpan other) const;
@@ -89,9 +83,7 @@ public:
     static constexpr DateTime MaxValue() { return DateTime(MaxTicks); }
     static constexpr DateTime UnixEpoch() { return DateTime(UnixEpochTicks, DateTimeKind::Utc); }
     static DateTime FromUnixSeconds(double seconds);
-    static DateTime FromUnixMilliseconds(int64_t milliseconds);
 
-    static bool IsLeapYear(int year);
     static int DaysInMonth(int year, int month);
     static bool IsValidDate(int year, int month, int day);
 
@@ -112,22 +104,18 @@ public:
     int Year() const;
     int Month() const;
     int Day() const;
-    int DayOfYear() const;
     Engine::DayOfWeek DayOfWeek() const;
     constexpr int Hour() const { return TimeOfDay().Hours(); }
     constexpr int Minute() const { return TimeOfDay().Minutes(); }
     constexpr int Second() const { return TimeOfDay().Seconds(); }
-    constexpr int Millisecond() const { return TimeOfDay().Milliseconds(); }
     constexpr TimeSpan TimeOfDay() const { return TimeSpan(ticks % TimeSpan::TicksPerDay); }
     /// Midnight at the start of this day.
     constexpr DateTime Date() const { return DateTime(ticks - TimeOfDay().Ticks(), kind); }
 
-    /// Whole units since 1970, rounded down; no zone is applied.
+    /// Whole seconds since 1970, rounded down; no zone is applied.
     int64_t ToUnixSeconds() const;
-    int64_t ToUnixMilliseconds() const;
 
     DateTime AddTicks(int64_t count) const { return *this + TimeSpan(count); }
-    DateTime AddMilliseconds(double count) const { return *this + TimeSpan::FromMilliseconds(count); }
     DateTime AddSeconds(double count) const { return *this + TimeSpan::FromSeconds(count); }
     DateTime AddMinutes(double count) const { return *this + TimeSpan::FromMinutes(count); }
     DateTime AddHours(double count) const { return *this + TimeSpan::FromHours(count); }

@@ -47,13 +47,6 @@ Material& Image::OwnMaterial()
     return *ownMaterial;
 }
 
-void Image::SetNativeSize()
-{
-    if (sprite) {
-        Owner().SetSize(sprite->Size());
-    }
-}
-
 LayoutSize Image::Measure(Axis axis) const
 {
     // A nine-slice is a background: it takes the size of what it is behind.
@@ -148,12 +141,11 @@ void Image::DrawMesh(Painter& painter) const
 
 void RawImage::Draw(Painter& painter) const
 {
-    ImageMesh& mesh = EmptyMesh();
-    mesh.AddPart(Owner().LocalRect(), {{0, 0}, {1, 1}}, GetColor());
-    for (Vertex& vertex : mesh.vertices) {
-        vertex.uv = shownPart.At(vertex.uv);
+    if (texture) {
+        painter.DrawPicture(*texture, Owner().LocalRect(), GetColor());
+    } else {
+        painter.FillRect(Owner().LocalRect(), GetColor());
     }
-    painter.DrawTriangles(texture.get(), mesh.vertices, mesh.indices);
 }
 
 void ImageGradient::Describe(Fields<ImageGradient>& fields)

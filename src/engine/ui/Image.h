@@ -52,12 +52,7 @@ public:
     float FillAmount() const { return fillAmount; }
     void SetFillAmount(float amount) { fillAmount = Clamp01(amount); }
     void SetFill(Fill newFill) { fill = newFill; }
-    void SetPreserveAspect(bool preserves) { preserveAspect = preserves; }
-    bool IsGrey() const { return grey; }
     void SetGrey(bool isGrey) { grey = isGrey; }
-
-    /// Gives the object the size of the sprite.
-    void SetNativeSize();
 
     LayoutSize Measure(Axis axis) const override;
     void Draw(Painter& painter) const override;
@@ -89,14 +84,10 @@ public:
     const std::shared_ptr<Texture>& GetTexture() const { return texture; }
     void SetTexture(std::shared_ptr<Texture> newTexture) { texture = std::move(newTexture); }
 
-    /// The part of the texture that is shown, in fractions of its size.
-    void SetShownPart(const Rect& part) { shownPart = part; }
-
     void Draw(Painter& painter) const override;
 
 private:
     std::shared_ptr<Texture> texture;
-    Rect shownPart{{0, 0}, {1, 1}};
 };
 
 /// Shades the image beside it from one colour at the top to another at the bottom.

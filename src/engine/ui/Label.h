@@ -20,19 +20,12 @@ public:
     float FontSize() const { return fontSize; }
     void SetFontSize(float size) { SetAndMark(fontSize, size); }
 
-    /// Text that does not fit shrinks as far as this size; 0 for never.
-    void SetMinFontSize(float size) { minFontSize = size; }
-
     /// Rich text reads tags: see TextStyle.
     bool IsRich() const { return rich; }
-    void SetRich(bool isRich) { SetAndMark(rich, isRich); }
     bool Wraps() const { return wrap; }
-    void SetWraps(bool wraps) { SetAndMark(wrap, wraps); }
-    void SetAlignment(Alignment newAlignment) { alignment = newAlignment; }
 
     Color OutlineColor() const { return outlineColor; }
     void SetOutlineColor(Color newColor) { outlineColor = newColor; }
-    void SetOutlineWidth(float width) { outlineWidth = width; }
 
     /// The width of the text when no line is broken. Valid at once, as are the next two.
     float PreferredWidth() const;
@@ -59,6 +52,7 @@ private:
     std::string text;
     std::string font = TextStyle().font;
     float fontSize = TextStyle().size;
+    /// Text that does not fit shrinks as far as this size; 0 for never.
     float minFontSize = 0;
     float lineSpacing = 1;
     Alignment alignment = Alignment::Center;

@@ -13,7 +13,6 @@ public:
 
     /// Half the side makes a circle.
     float CornerRadius() const { return cornerRadius; }
-    void SetCornerRadius(float radius) { cornerRadius = radius; }
 
     /// Whether the object's own graphic is drawn.
     bool ShowsGraphic() const { return showGraphic; }

@@ -38,11 +38,6 @@ void MainThread::Pump()
     }
 }
 
-void MainThread::Clear()
-{
-    TakePosted();
-}
-
 bool MainThread::IsCurrent()
 {
     return gettid() == getpid();

@@ -12,8 +12,6 @@ public:
     /// Runs what was posted before this call; an exception is logged and ends only its own action.
     /// The frame loop calls it once a frame.
     static void Pump();
-    /// Drops what has not run yet.
-    static void Clear();
     static bool IsCurrent();
 };
 

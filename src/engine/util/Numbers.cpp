@@ -171,11 +171,6 @@ int FloorToInt(double value)
     return Saturate(std::floor(value));
 }
 
-int CeilToInt(double value)
-{
-    return Saturate(std::ceil(value));
-}
-
 std::optional<int> ParseInt(std::string_view text)
 {
     return Parse<int>(text);
@@ -189,11 +184,6 @@ std::optional<uint32_t> ParseUInt(std::string_view text)
 std::optional<int64_t> ParseInt64(std::string_view text)
 {
     return Parse<int64_t>(text);
-}
-
-std::optional<uint64_t> ParseUInt64(std::string_view text)
-{
-    return Parse<uint64_t>(text);
 }
 
 std::optional<float> ParseFloat(std::string_view text)

@@ -53,10 +53,9 @@ constexpr To Narrow(From value)
     return static_cast<To>(value);
 }
 
-/// These three saturate. RoundToInt takes halves to the even neighbour.
+/// These two saturate. RoundToInt takes halves to the even neighbour.
 int RoundToInt(double value);
 int FloorToInt(double value);
-int CeilToInt(double value);
 
 template <std::integral Int>
 constexpr Int WrapAdd(Int a, std::type_identity_t<Int> b)
@@ -70,17 +69,10 @@ constexpr Int WrapSub(Int a, std::type_identity_t<Int> b)
     return static_cast<Int>(static_cast<uint64_t>(a) - static_cast<uint64_t>(b));
 }
 
-template <std::integral Int>
-constexpr Int WrapMul(Int a, std::type_identity_t<Int> b)
-{
-    return static_cast<Int>(static_cast<uint64_t>(a) * static_cast<uint64_t>(b));
-}
-
 /// Parsing allows white space around the number and a leading sign. Anything else, or overflow, gives nothing.
 std::optional<int> ParseInt(std::string_view text);
 std::optional<uint32_t> ParseUInt(std::string_view text);
 std::optional<int64_t> ParseInt64(std::string_view text);
-std::optional<uint64_t> ParseUInt64(std::string_view text);
 std::optional<float> ParseFloat(std::string_view text);
 std::optional<double> ParseDouble(std::string_view text);
 

@@ -1,8 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <iterator>
-#include <utility>
 
 namespace Engine {
 
@@ -35,14 +33,6 @@ public:
     static float Range(float min, float max) { return Shared().Range(min, max); }
     /// From 0 to 1, both included.
     static float Value() { return Shared().Value(); }
-
-    template <class List>
-    static void Shuffle(List& list)
-    {
-        for (int count = static_cast<int>(std::size(list)); count > 1; --count) {
-            std::swap(list[count - 1], list[Range(0, count)]);
-        }
-    }
 };
 
 } // namespace Engine

@@ -130,11 +130,6 @@ std::string TrimEnd(std::string_view text, std::string_view characters)
     return std::string(text.substr(0, text.find_last_not_of(characters) + 1));
 }
 
-bool IsBlank(std::string_view text)
-{
-    return text.find_first_not_of(WhiteSpace) == NotFound;
-}
-
 std::string ToLower(std::string_view text)
 {
     return MapCodePoints(text, u_tolower);
@@ -177,17 +172,6 @@ std::u16string ToUtf16(std::string_view text)
         }
     }
     return units;
-}
-
-std::string FromUtf16(std::u16string_view text)
-{
-    std::string bytes;
-    for (std::size_t position = 0; position < text.size();) {
-        UChar32 codePoint = 0;
-        U16_NEXT_OR_FFFD(text, position, text.size(), codePoint);
-        AppendCodePoint(bytes, codePoint);
-    }
-    return bytes;
 }
 
 std::size_t Length(std::string_view text)

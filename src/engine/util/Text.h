@@ -37,8 +37,6 @@ inline constexpr std::string_view WhiteSpace = " \t\n\v\f\r";
 std::string Trim(std::string_view text, std::string_view characters = WhiteSpace);
 std::string TrimStart(std::string_view text, std::string_view characters = WhiteSpace);
 std::string TrimEnd(std::string_view text, std::string_view characters = WhiteSpace);
-/// Empty, or nothing but white space.
-bool IsBlank(std::string_view text);
 
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
@@ -49,7 +47,6 @@ std::string Replace(std::string_view text, std::string_view from, std::string_vi
 
 /// Ill-formed input becomes U+FFFD.
 std::u16string ToUtf16(std::string_view text);
-std::string FromUtf16(std::u16string_view text);
 /// The number of code points.
 std::size_t Length(std::string_view text);
 /// The first `count` code points.

@@ -83,6 +83,16 @@ TEST_F(AnimatorTest, DisablingFreezesItAndDeactivatingStartsItOver)
     EXPECT_EQ(door->Find<Probe>()->amount, 7);
 }
 
+TEST_F(AnimatorTest, SurvivesBeingDeactivatedByAFieldThatItReleases)
+{
+    const auto light = door->Child(0)->Add<Probe>();
+    animator->Play("Opening", 0, 0.9f);
+    Step();
+    light->react = [&](const std::string& what) { door->SetActive(what != "disable"); };
+    StepSeconds(0.5);
+    EXPECT_FALSE(door->IsActiveSelf());
+}
+
 using TweenTest = Testing::EngineTest;
 
 TEST_F(TweenTest, StartsFromWhereTheObjectIsAfterItsDelay)

@@ -74,6 +74,15 @@ TEST_F(AssetTest, ACopyRefersToItsOwnObjectsAndSharesTemplates)
     EXPECT_EQ(copy->other->other, LoadTemplate<Probe>("Row"));
 }
 
+TEST_F(AssetTest, ALibraryUsesTheTablesOfAllItsFallbacks)
+{
+    AssetLibrary dependency;
+    dependency.AddFile({"a.assets.json", [] { return R"({ "T": { "each": { "type": "Medal" }, "rows": ["A"] } })"; }});
+    AssetLibrary bundle({&dependency, &Resources::Library()});
+    bundle.AddFile({"b.assets.json", [] { return R"({ "B": { "type": "Medal", "related": ["*T"] } })"; }});
+    EXPECT_THAT(bundle.Load<Medal>("B")->related, testing::ElementsAre(dependency.Load<Medal>("A")));
+}
+
 TEST_F(AssetTest, UnloadingTurnsHandlesToTemplatesFalse)
 {
     AssetLibrary bundle({&Resources::Library()});

@@ -51,14 +51,12 @@ TEST(Files, TellsNamesThatLeaveTheirFolder)
 TEST(Preferences, KeepsSavedValuesWithTheirTypes)
 {
     Preferences::SetInt("count", 3);
-    Preferences::SetFloat("volume", 1);
     Preferences::SetString("name", "Zoë");
     Preferences::SaveChanges();
     Preferences::SetInt("unsaved", 1);
     Preferences::Reload();
 
     EXPECT_EQ(Preferences::GetInt("count"), 3);
-    EXPECT_EQ(Preferences::GetFloat("volume"), 1);
     EXPECT_EQ(Preferences::GetString("name"), "Zoë");
     EXPECT_EQ(Preferences::GetInt("name", -1), -1);
     EXPECT_FALSE(Preferences::HasKey("unsaved"));

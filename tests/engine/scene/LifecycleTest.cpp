@@ -63,6 +63,19 @@ TEST_F(LifecycleTest, DestructionWaitsForTheFrameAndLeavesChildrenUsableInTheCal
     EXPECT_TRUE(saved);
 }
 
+TEST_F(LifecycleTest, AChildCannotOutliveItsOwnDestroyCallback)
+{
+    const auto parent = CreateObject("Parent");
+    const auto child = MakeProbe("Child", parent);
+    child->react = [&](const std::string& what) {
+        if (what == "destroy") {
+            child->Owner().SetParent({});
+        }
+    };
+    DestroyNow(parent);
+    EXPECT_FALSE(child);
+}
+
 TEST_F(LifecycleTest, ADeadHandleEndsOnlyTheCallbackThatUsedIt)
 {
     const auto careless = MakeProbe("Careless");

@@ -12,9 +12,9 @@ TEST(DateTime, KnowsTheCalendarFromYearOneToTheLast)
     EXPECT_EQ(DateTime(1, 1, 1).Ticks(), 0);
     EXPECT_EQ(DateTime(1970, 1, 1), DateTime::UnixEpoch());
     EXPECT_EQ(DateTime::MaxValue().ToString("yyyy-MM-dd HH:mm:ss.fffffff"), "9999-12-31 23:59:59.9999999");
-    EXPECT_EQ(DateTime(2024, 12, 31).DayOfYear(), 366);
+    EXPECT_EQ(DateTime(2024, 12, 31) - DateTime(2024, 1, 1), TimeSpan::FromDays(365));
     EXPECT_EQ(DateTime(2017, 3, 1, 21, 5, 0).ToString("ddd d MMMM yy 'at' h:mm tt"), "Wed 1 March 17 at 9:05 PM");
-    EXPECT_EQ(DateTime::UnixEpoch().AddMilliseconds(-1).ToUnixSeconds(), -1);
+    EXPECT_EQ(DateTime::UnixEpoch().AddTicks(-1).ToUnixSeconds(), -1);
     EXPECT_THROW(DateTime(2023, 2, 29), std::out_of_range);
 }
 

@@ -1,6 +1,7 @@
 #include "engine/render/art/SvgSprites.h"
 
 #include "engine/core/Log.h"
+#include "engine/io/Files.h"
 #include "engine/platform/CPointer.h"
 #include "engine/render/art/Bitmap.h"
 #include "engine/render/art/CairoCanvas.h"
@@ -285,12 +286,6 @@ std::vector<SvgSprite> ReadSheet(std::string_view fileName, std::string_view tex
     return sprites;
 }
 
-std::string StemOf(std::string_view fileName)
-{
-    const std::string_view leaf = fileName.substr(fileName.rfind('/') + 1);
-    return std::string(leaf.substr(0, leaf.rfind('.')));
-}
-
 } // namespace
 
 std::vector<SvgSprite> ReadSvgSprites(std::string_view fileName, std::string_view text)
@@ -299,7 +294,7 @@ std::vector<SvgSprite> ReadSvgSprites(std::string_view fileName, std::string_vie
     if (fileName.ends_with(SHEET_SUFFIX)) {
         return ReadSheet(fileName, text, std::move(outline));
     }
-    const SpriteAttributes attributes(StemOf(fileName), std::move(outline.root), {});
+    const SpriteAttributes attributes(Files::Stem(fileName), std::move(outline.root), {});
     return {attributes.MakeSprite(std::make_shared<SvgDocument>(fileName, std::string(text)), "")};
 }
 

@@ -27,9 +27,6 @@ public:
     Color NormalColor() const { return normalColor; }
     void SetNormalColor(Color color) { normalColor = color; }
 
-    /// 1 for a control that does not move when pressed.
-    void SetPressedScale(float scale) { pressedScale = scale; }
-
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;
     void OnPointerEnter(const PointerEvent& event) override;
@@ -59,6 +56,7 @@ private:
     bool interactable = true;
     bool greyWhenOff = true;
     Color normalColor;
+    /// 1 for a control that does not move when pressed.
     float pressedScale;
 
     bool isHeld = false;

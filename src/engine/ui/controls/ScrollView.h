@@ -22,11 +22,6 @@ public:
     Handle<SceneObject> Viewport() const { return content->Parent(); }
     Handle<Scrollbar> VerticalScrollbar() const { return verticalScrollbar; }
 
-    bool IsHorizontal() const { return horizontal; }
-    bool IsVertical() const { return vertical; }
-    void SetHorizontal(bool scrolls) { horizontal = scrolls; }
-    void SetVertical(bool scrolls) { vertical = scrolls; }
-
     /// 0 at the left or the bottom, 1 at the right or the top, and beyond these while it is stretched.
     /// Setting it moves the content at once and stops the glide; values outside 0 to 1 are allowed.
     Vec2 NormalizedPosition() const { return {PositionAlong(AxisX), PositionAlong(AxisY)}; }
@@ -37,9 +32,7 @@ public:
 
     /// In the viewport's units a second.
     Vec2 Velocity() const { return velocity; }
-    void SetVelocity(Vec2 newVelocity) { velocity = newVelocity; }
     void StopMovement() { velocity = {}; }
-    bool IsDragging() const { return isDragging; }
 
     bool WantsDrag(const PointerEvent& event) const override;
     void OnDragPossible(const PointerEvent&) override { StopMovement(); }

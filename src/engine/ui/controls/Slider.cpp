@@ -38,14 +38,6 @@ void Slider::SetValueQuietly(float newValue)
     ShowValue();
 }
 
-void Slider::SetRange(float min, float max)
-{
-    minValue = min;
-    maxValue = max;
-    ShowValue();
-    SetValue(value);
-}
-
 void Slider::OnPointerDown(const PointerEvent& event)
 {
     Control::OnPointerDown(event);

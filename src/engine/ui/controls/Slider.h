@@ -15,11 +15,6 @@ public:
     void SetValue(float newValue);
     void SetValueQuietly(float newValue);
 
-    float MinValue() const { return minValue; }
-    float MaxValue() const { return maxValue; }
-    void SetRange(float min, float max);
-    void SetWholeNumbers(bool whole) { wholeNumbers = whole; }
-
     /// From 0 at the least value to 1 at the greatest.
     float NormalizedValue() const { return InverseLerp(minValue, maxValue, value); }
     void SetNormalizedValue(float fraction) { SetValue(Lerp(minValue, maxValue, fraction)); }

@@ -10,7 +10,6 @@ public:
     static void Describe(Fields<SizeFitter>& fields);
 
     bool Fits(Axis axis) const { return axis == AxisX ? width : height; }
-    void SetFits(Axis axis, bool fits) { SetAndMark(axis == AxisX ? width : height, fits); }
     void Fit(Axis axis) override;
 
 private:
@@ -28,7 +27,6 @@ public:
     /// Width over height.
     float Ratio() const { return ratio; }
     void SetRatio(float newRatio) { SetAndMark(ratio, newRatio); }
-    void SetMode(Mode newMode) { SetAndMark(mode, newMode); }
     void Fit(Axis axis) override;
 
 private:

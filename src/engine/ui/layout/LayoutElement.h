@@ -18,8 +18,6 @@ public:
     bool IgnoresLayout() const { return ignoreLayout; }
     void SetMinSize(Vec2 size) { SetAndMark(minSize, size); }
     void SetPreferredSize(Vec2 size) { SetAndMark(preferredSize, size); }
-    void SetPreferredWidth(float width) { SetPreferredSize({width, preferredSize.y}); }
-    void SetPreferredHeight(float height) { SetPreferredSize({preferredSize.x, height}); }
     void SetFlexibleSize(Vec2 shares) { SetAndMark(flexibleSize, shares); }
     void SetIgnoresLayout(bool ignores) { SetAndMark(ignoreLayout, ignores); }
 

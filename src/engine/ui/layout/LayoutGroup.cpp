@@ -1,6 +1,5 @@
 #include "engine/ui/layout/LayoutGroup.h"
 
-#include "engine/core/Json.h"
 #include "engine/ui/EnabledComponents.h"
 #include "engine/ui/layout/LayoutElement.h"
 
@@ -9,11 +8,7 @@ namespace Engine {
 Padding Padding::FromJson(const Json& json, ReadContext& context)
 {
     Vec4 sides{};
-    if (json.is_number()) {
-        sides = Vec4(json.get<float>());
-    } else {
-        TypeOf<Vec4>().Read(&sides, json, context);
-    }
+    TypeOf<Vec4>().Read(&sides, json, context);
     return {sides[0], sides[1], sides[2], sides[3]};
 }
 

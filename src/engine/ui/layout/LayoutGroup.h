@@ -26,7 +26,6 @@ public:
 
     const Padding& GetPadding() const { return padding; }
     void SetPadding(const Padding& newPadding) { SetAndMark(padding, newPadding); }
-    void SetAlignment(Alignment newAlignment) { SetAndMark(alignment, newAlignment); }
 
     /// What the children need, padding included. Valid at once.
     float PreferredWidth() const { return Measure(AxisX).preferred; }

@@ -12,8 +12,6 @@ public:
 
     float Spacing() const { return spacing; }
     void SetSpacing(float newSpacing) { SetAndMark(spacing, newSpacing); }
-    void SetControls(Axis axis, bool controls) { SetAndMark(axis == AxisX ? controlWidth : controlHeight, controls); }
-    void SetExpands(Axis axis, bool expands) { SetAndMark(axis == AxisX ? expandWidth : expandHeight, expands); }
 
     LayoutSize Measure(Axis axis) const override;
     void Arrange(Axis axis) override;
