@@ -121,6 +121,10 @@ void GameSession::ChooseDataDirectory(const LaunchOptions& options)
     if (!Engine::Files::SetDataDirectory(directory)) {
         throw LaunchError(fmt::format("cannot use {} as the data folder: it cannot be made or written to", directory));
     }
+    if (folderLock.emplace(directory).WasRefused()) {
+        throw LaunchError(
+            fmt::format("the game is already running in {}; --data-dir starts another player", directory));
+    }
 }
 
 void GameSession::ConnectServer(const LaunchOptions& options)

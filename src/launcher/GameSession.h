@@ -1,8 +1,10 @@
 #pragma once
 
+#include "engine/io/FolderLock.h"
 #include "launcher/LaunchOptions.h"
 
 #include <memory>
+#include <optional>
 
 namespace StandIns {
 class Phone;
@@ -37,6 +39,8 @@ private:
     void StartPhone(const LaunchOptions& options);
 
     std::unique_ptr<ScratchFolder> scratchFolder;
+    /// Two games in one folder would each write their own progress over the other's.
+    std::optional<Engine::FolderLock> folderLock;
     std::unique_ptr<StandIns::Server> server;
     std::unique_ptr<StandIns::Phone> phone;
     std::unique_ptr<StandIns::SdkHost> sdk;

@@ -8,6 +8,7 @@
 #include "engine/scene/World.h"
 #include "launcher/GameSession.h"
 #include "standins/server/Server.h"
+#include "support/engine/ChildProcess.h"
 #include "support/engine/Sandbox.h"
 
 #include <gmock/gmock.h>
@@ -85,6 +86,18 @@ TEST(GameSessionTest, AScratchPlayerHasItsOwnServerAndLeavesNothingBehind)
     }
     EXPECT_FALSE(Engine::Files::DirectoryExists(DataDirectory()));
     EXPECT_THAT(Engine::Files::ListRecursive(realPlayer), testing::IsEmpty());
+}
+
+TEST(GameSessionTest, ASecondCopyIsTurnedAwayUntilTheFirstHasQuit)
+{
+    const std::vector<std::string> arguments{"--headless", "--frames", "1", "--data-dir", DataDirectory()};
+    {
+        const GameSession first({.offline = true, .headless = true, .firstScene = ""});
+        Testing::ChildProcess second("tessarine", arguments);
+        EXPECT_EQ(second.Wait(), 2);
+        EXPECT_THAT(second.Log(), testing::HasSubstr("already running"));
+    }
+    EXPECT_EQ(Testing::ChildProcess("tessarine", arguments).Wait(), 0);
 }
 
 TEST(GameSessionTest, OfflineThereIsNoServerAndNoNetwork)

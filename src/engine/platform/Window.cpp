@@ -16,6 +16,8 @@ namespace {
 
 /// That of an upright tablet.
 constexpr float WIDEST_ASPECT = 0.75f;
+/// A little beyond the tallest phones. Backdrops reach no further.
+constexpr float NARROWEST_ASPECT = 0.4f;
 constexpr glm::ivec2 SMALLEST_SIZE{180, 320};
 
 void StartVideo(bool offscreen)
@@ -196,8 +198,10 @@ void Window::FitScreen()
     pixelsPerPoint = static_cast<float>(pixels.y) / static_cast<float>(std::max(points.y, 1));
 
     const int width = std::min(pixels.x, static_cast<int>(static_cast<float>(pixels.y) * WIDEST_ASPECT));
-    screenArea = {Vec2((pixels.x - width) / 2, 0), Vec2(width, pixels.y)};
-    Screen::Instance().SetSize(width, pixels.y);
+    const int height = std::min(pixels.y, static_cast<int>(static_cast<float>(pixels.x) / NARROWEST_ASPECT));
+    const glm::ivec2 size(width, height);
+    screenArea = {Vec2((pixels - size) / 2), Vec2(size)};
+    Screen::Instance().SetSize(width, height);
 }
 
 Vec2 Window::ToScreen(int x, int y) const

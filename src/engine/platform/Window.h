@@ -47,7 +47,7 @@ public:
     bool WasClosed() const { return closed; }
     bool IsMinimised() const { return minimised; }
     bool HasFocus() const { return focused; }
-    /// Where the screen lies in the window's pixels: a window too wide for a portrait game has bars at its sides.
+    /// Where the screen lies in the window's pixels: a window too wide or too tall for the game has bars.
     const Rect& ScreenArea() const { return screenArea; }
     SDL_Window* Native() const { return window; }
 
