@@ -16,7 +16,6 @@
 #include "level/hud/WorldSpaceUIHelper.h"
 
 #include <algorithm>
-#include <ranges>
 
 namespace Tessarine {
 
@@ -24,6 +23,8 @@ namespace {
 
 constexpr int ConveyorLayerOffset = 0;
 constexpr int CellLayerOffset = 1;
+/// Room for the parts of a special gem to stay behind it and in front of it.
+constexpr int ORDERS_PER_LAYER = 20;
 
 constinit Engine::Handle<CellHighlightController> instance;
 
@@ -112,13 +113,24 @@ void CellHighlightController::UpdateLayerToAboveDarkOverlay(Engine::SceneObject&
         if (!hasRun || std::ranges::count(alteredRenderLayers, layer) > 0) {
             continue;
         }
-        for (const auto& renderer : layer->Owner().FindAllInChildren<Engine::Renderer>(Engine::Inactive::Include)) {
-            originalOrders.emplace_back(renderer, renderer->SortingOrder());
-        }
         // They all share one layer now, so the layers that they came from keep them in order.
-        layer->UpdateLayerDetails(RenderLayerTarget::GemForeground, offset, layer->GetNumericRenderLayer());
+        const int layerOrder = layer->GetNumericRenderLayer() * ORDERS_PER_LAYER;
+        for (const auto& renderer : layer->Owner().FindAllInChildren<Engine::Renderer>(Engine::Inactive::Include)) {
+            renderer->SetSortingOrder(layerOrder + NoteOriginalOrder(renderer));
+        }
+        layer->UpdateLayerDetails(RenderLayerTarget::GemForeground, offset, View::SetRenderLayer::KeepOrder);
         alteredRenderLayers.push_back(layer);
     }
+}
+
+int CellHighlightController::NoteOriginalOrder(Engine::Handle<Engine::Renderer> renderer)
+{
+    // A renderer below two raised objects is met twice.
+    const auto noted = std::ranges::find_if(originalOrders, [&](const auto& note) { return note.first == renderer; });
+    if (noted != originalOrders.end()) {
+        return noted->second;
+    }
+    return originalOrders.emplace_back(renderer, renderer->SortingOrder()).second;
 }
 
 void CellHighlightController::ClearHighlights()
@@ -131,8 +143,7 @@ void CellHighlightController::ClearHighlights()
             layer->ResetLayerDetails();
         }
     }
-    // Backwards, since a renderer below two raised objects was noted twice.
-    for (const auto& [renderer, order] : originalOrders | std::views::reverse) {
+    for (const auto& [renderer, order] : originalOrders) {
         if (renderer) {
             renderer->SetSortingOrder(order);
         }

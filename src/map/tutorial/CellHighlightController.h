@@ -41,6 +41,7 @@ private:
     void RaiseCells();
     void RaiseConveyorsAt(glm::ivec2 position);
     void UpdateLayerToAboveDarkOverlay(Engine::SceneObject& object, int offset);
+    int NoteOriginalOrder(Engine::Handle<Engine::Renderer> renderer);
     static void SetDarkBoardOverlayActive(bool active);
 
     ObjectHandle highlightPrefab;

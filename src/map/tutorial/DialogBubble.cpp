@@ -239,14 +239,14 @@ Engine::Routine DialogBubble::AcceptTapsSoon()
 void DialogBubble::CreateArrow()
 {
     Destroy(arrow);
-    if (!Definition->ArrowPrefab) {
+    const ObjectHandle target = Definition->ArrowPrefab ? ArrowTargetOf(*Definition) : nullptr;
+    // With nothing to point at, an arrow would stand in the middle of the screen, over the text.
+    if (!target) {
         return;
     }
     arrow = Instantiate(Definition->ArrowPrefab, Owner());
     arrow->SetLayerRecursively(Owner().Layer());
-    if (const ObjectHandle target = ArrowTargetOf(*Definition)) {
-        arrow->Find<FUEArrow>()->SetTarget(target, Definition->ArrowOffset, Definition->ArrowRotation);
-    }
+    arrow->Find<FUEArrow>()->SetTarget(target, Definition->ArrowOffset, Definition->ArrowRotation);
 }
 
 void DialogBubble::StopTransition()

@@ -324,6 +324,14 @@ TEST_F(DialogSequenceTest, HighlightsRaiseTheirCellsAndLeaveNoTrace)
     EXPECT_FALSE(Engine::FindObject("TutorialCellFrame(Clone)"));
 }
 
+TEST_F(DialogSequenceTest, AnArrowWithNothingToPointAtIsLeftOut)
+{
+    Engine::Resources::Get<DialogSequence>("Level_PositiveThinking").Begin("Test");
+    ASSERT_TRUE(WaitForBubble());
+    ASSERT_FALSE(Engine::FindObject("BTN_PositiveThinking"));
+    EXPECT_FALSE(Engine::FindObject("PointingArrow(Clone)"));
+}
+
 TEST_F(DialogSequenceTest, AHeldCellExplainsItsPieceAndFixture)
 {
     for (const auto& [square, entries] : {std::pair("c4", 2u), std::pair("e1", 1u), std::pair("a1", 0u)}) {

@@ -208,6 +208,10 @@ TEST_P(IslandLessonsTest, FitTheirLevels)
             for (const glm::ivec2 position : element.HighlightCells) {
                 EXPECT_TRUE(CellHighlightController::GetCellAtPosition(position));
             }
+            if (element.triggerToAdvance == AdvancementTrigger::CloudDropped) {
+                // What follows speaks of the cloud's cells in their new place.
+                break;
+            }
         }
         FollowTutorial();
         Settle();
