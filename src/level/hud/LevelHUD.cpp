@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
-#include "app/platform/IPlugIns.h"
 #include "app/ui/BackButton.h"
 #include "app/ui/dialogs/DialogManager.h"
 #include "app/ui/widgets/UIUtils.h"
@@ -122,7 +121,7 @@ void LevelHUD::OnEnable()
     if (level->extraMovesAvailable > 0) {
         StartRoutine(AddExtraMoves());
     }
-    FitAroundNotches();
+    UIUtils::FitAroundNotches({HUDHeader, HUDHeaderNotch}, {HUDFooter, HUDFooterNotch});
 }
 
 void LevelHUD::OnFirstRun()
@@ -268,18 +267,6 @@ void LevelHUD::DisableBackButton(bool disable)
 {
     if (const auto backButton = Owner().Find<Meta::BackButton>()) {
         backButton->SetEnabled(!disable);
-    }
-}
-
-void LevelHUD::FitAroundNotches()
-{
-    if (App::PlugIns().GetBottomNotchDisplayHeight() > 0) {
-        HUDFooter->SetActive(false);
-        HUDFooterNotch->SetActive(true);
-    }
-    if (App::PlugIns().GetTopNotchDisplayHeight() > 0) {
-        HUDHeader->SetActive(false);
-        HUDHeaderNotch->SetActive(true);
     }
 }
 

@@ -111,7 +111,6 @@ private:
     void ShowStateOfGame();
     void TakeBackKey();
     void DisableBackButton(bool disable);
-    void FitAroundNotches();
     void HandleDialogSequenceStarted(const Events::DialogSequenceStarted&) { SetDialogSequenceShowing(true); }
     void HandleDialogSequenceEnded(const Events::DialogSequenceEnded&) { SetDialogSequenceShowing(false); }
     void SetDialogSequenceShowing(bool isShowing);

@@ -3,8 +3,8 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
-#include "app/platform/IPlugIns.h"
 #include "app/ui/BackButton.h"
+#include "app/ui/widgets/UIUtils.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/CanvasGroup.h"
@@ -66,19 +66,7 @@ void IslandMapHUD::Initialize(MapHUDClickHandler handler)
     headerStartPos = headerAnchor->AnchoredPosition();
     footerStartPos = footerAnchor->AnchoredPosition();
     sidebarStartPos = sidebarButtonListAnchor->AnchoredPosition();
-    UseNotchVariants();
-}
-
-void IslandMapHUD::UseNotchVariants()
-{
-    if (App::PlugIns().GetBottomNotchDisplayHeight() > 0) {
-        HUDFooter->SetActive(false);
-        HUDFooterNotch->SetActive(true);
-    }
-    if (App::PlugIns().GetTopNotchDisplayHeight() > 0) {
-        HUDHeader->SetActive(false);
-        HUDHeaderNotch->SetActive(true);
-    }
+    UIUtils::FitAroundNotches({HUDHeader, HUDHeaderNotch}, {HUDFooter, HUDFooterNotch});
 }
 
 void IslandMapHUD::OnBackButtonClicked()

@@ -40,7 +40,6 @@ public:
 
 private:
     void OnBackButtonClicked();
-    void UseNotchVariants();
     void MoveParts(Engine::Vec2 footer, Engine::Vec2 header, Engine::Vec2 sidebar) const;
     void FadeName(float from, float to);
     Engine::Routine PresentName();

@@ -1,8 +1,22 @@
 #include "app/ui/widgets/UIUtils.h"
 
+#include "app/App.h"
+#include "app/platform/IPlugIns.h"
 #include "engine/render/SpriteRenderer.h"
 
 namespace Tessarine {
+
+void UIUtils::FitAroundNotches(const EdgeBar& header, const EdgeBar& footer)
+{
+    if (App::PlugIns().GetBottomNotchDisplayHeight() > 0) {
+        footer.plain->SetActive(false);
+        footer.notched->SetActive(true);
+    }
+    if (App::PlugIns().GetTopNotchDisplayHeight() > 0) {
+        header.plain->SetActive(false);
+        header.notched->SetActive(true);
+    }
+}
 
 void UIUtils::SafeSetActive(Engine::Handle<Engine::SceneObject> object, bool active)
 {

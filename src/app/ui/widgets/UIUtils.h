@@ -7,6 +7,15 @@ namespace Tessarine {
 /// Everyday operations on the parts of a screen. The safe ones skip a part that is missing.
 class UIUtils {
 public:
+    /// A bar at the screen's edge, and its twin that leaves room for a notch.
+    struct EdgeBar {
+        Engine::Handle<Engine::SceneObject> plain;
+        Engine::Handle<Engine::SceneObject> notched;
+    };
+
+    /// Shows the twin at each edge where the display has a notch.
+    static void FitAroundNotches(const EdgeBar& header, const EdgeBar& footer);
+
     static void SafeSetActive(Engine::Handle<Engine::SceneObject> object, bool active);
 
     /// Switches the component's whole object.
