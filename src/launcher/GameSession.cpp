@@ -10,6 +10,7 @@
 #include "engine/time/Clock.h"
 #include "engine/util/Random.h"
 #include "launcher/LevelShortcut.h"
+#include "profile/cloud/VarnokStorage.h"
 #include "standins/phone/Phone.h"
 #include "standins/phone/SdkHost.h"
 #include "standins/server/Server.h"
@@ -36,6 +37,16 @@ public:
 
     Engine::Handle<StandIns::Phone> phone;
 };
+
+/// Another server's old copy of the player must not pass for later changes. The game's own has no address.
+void NoteServer(const std::string& url)
+{
+    constexpr std::string_view KEY = "LastServer";
+    if (Engine::Preferences::GetString(KEY, url) != url) {
+        Persistence::VarnokStorage::Instance().HandleChangeOfCloud();
+    }
+    Engine::Preferences::SetString(KEY, url);
+}
 
 void PrepareEngine(const LaunchOptions& options)
 {
@@ -130,6 +141,9 @@ void GameSession::ChooseDataDirectory(const LaunchOptions& options)
 void GameSession::ConnectServer(const LaunchOptions& options)
 {
     Engine::Http::SetOffline(options.offline);
+    if (!options.offline) {
+        NoteServer(options.serverUrl);
+    }
     if (options.offline || !options.serverUrl.empty()) {
         Engine::Settings::Set("server", options.offline ? UNREACHABLE_SERVER : options.serverUrl);
         return;

@@ -122,6 +122,29 @@ protected:
     }
 };
 
+TEST_F(WholeGameSaveTest, GoingBackToAnEarlierServerTakesNoCoinsAway)
+{
+    const auto serve = [](const char* folder) {
+        return [folder] {
+            StandIns::Server server(Files::Combine(Testing::ScratchDirectory(), folder));
+            server.Start();
+            Child::Say(server.Url());
+            pause();
+        };
+    };
+    const Child first(serve("first"));
+    const Child second(serve("second"));
+    const std::string firstUrl = first.ReadLine();
+    const std::string secondUrl = second.ReadLine();
+
+    Run("phone", firstUrl);
+    Run("phone", firstUrl);
+    const std::string richer = Run("phone", secondUrl, [] { Win(1, 500); });
+    ASSERT_NE(richer, "");
+    EXPECT_EQ(Run("phone", secondUrl), richer);
+    EXPECT_EQ(Run("phone", firstUrl), richer);
+}
+
 TEST_F(WholeGameSaveTest, APurchaseIsGrantedOnceWhereverTheGameIsKilled)
 {
     const auto die = [](auto...) { raise(SIGKILL); };

@@ -139,12 +139,17 @@ void VarnokStorage::HandleChangeID(const std::string& oldID, const std::string& 
     if (oldID == newID) {
         return;
     }
-    RequireMergeMax();
-    ForgetAllChangeNumbers();
+    HandleChangeOfCloud();
     for (const auto& [type, record] : GamePersistableManager::persistables()) {
         record->MarkDirty();
     }
     DoNetworkSavesImmediately(true);
+}
+
+void VarnokStorage::HandleChangeOfCloud()
+{
+    RequireMergeMax();
+    ForgetAllChangeNumbers();
 }
 
 /// Change numbers belong to one account. Sent for another, one that happened to fit would overwrite its save.

@@ -59,6 +59,9 @@ public:
     /// Shuts the cloud save off for the rest of the run.
     void Disable();
     bool IsEnabled() const { return enabled; }
+    /// Forgets what was agreed with the cloud so far: another account or server knows nothing of it.
+    void HandleChangeOfCloud();
+
     void ShowAuthenticationError() { alerts.ShowAuthenticationError(); }
     void ShowOldAppVersionError() { alerts.ShowOldAppVersionError(); }
 
