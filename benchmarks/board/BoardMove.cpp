@@ -8,9 +8,9 @@
 namespace {
 
 /// A new level now and then, as in play: a level keeps all it has made until it ends.
-constexpr int MovesPerLevel = 50;
+constexpr int MOVES_PER_LEVEL = 50;
 
-constexpr const char* NineByNine = R"(
+constexpr const char* NINE_BY_NINE = R"(
     v v v v v v v v v
     ? ? ? ? ? ? ? ? ?
     ? ? ? ? ? ? ? ? ?
@@ -30,8 +30,8 @@ void BoardMove(benchmark::State& state)
     int seed = 0;
     for (auto _ : state) {
         std::optional<Tessarine::Model::PossibleMove> move;
-        while (!table || table->Game().PlayerMove() == MovesPerLevel || !(move = table->FindMove())) {
-            table.emplace(NineByNine,
+        while (!table || table->Game().PlayerMove() == MOVES_PER_LEVEL || !(move = table->FindMove())) {
+            table.emplace(NINE_BY_NINE,
                           Testing::BoardSetup{
                               .Sequence = "SixGemOnlySequence", .Seed = ++seed, .HasGame = true, .IsWatched = false});
         }

@@ -13,9 +13,9 @@
 
 namespace {
 
-constexpr int Detonations = 10;
-constexpr int MostFramesToSettle = 3000;
-constexpr const char* FullBoard = R"(
+constexpr int DETONATIONS = 10;
+constexpr int MOST_FRAMES_TO_SETTLE = 3000;
+constexpr const char* FULL_BOARD = R"(
     . . . . . . . . .
     . . . . . . . . .
     . . . . . . . . .
@@ -41,11 +41,11 @@ public:
     /// Adds the milliseconds of each frame from the swap until the board is still again.
     void Detonate(std::vector<double>& frameTimes)
     {
-        Play(FullBoard);
+        Play(FULL_BOARD);
         // The player looks at the board, and its art is warmed.
         StepSeconds(1);
         Board().BoardSwapCommand(Cell("e5"), Cell("f5"));
-        for (int i = 0; i < MostFramesToSettle && !Tessarine::View::IsStill(Board()); ++i) {
+        for (int i = 0; i < MOST_FRAMES_TO_SETTLE && !Tessarine::View::IsStill(Board()); ++i) {
             const auto start = std::chrono::steady_clock::now();
             Step();
             const std::chrono::duration<double, std::milli> taken = std::chrono::steady_clock::now() - start;
@@ -102,7 +102,7 @@ void FrameDrawn(benchmark::State& state)
     MeasureFrames(state, true);
 }
 
-BENCHMARK(FrameLogic)->Iterations(Detonations)->UseManualTime()->Unit(benchmark::kMillisecond);
-BENCHMARK(FrameDrawn)->Iterations(Detonations)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(FrameLogic)->Iterations(DETONATIONS)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(FrameDrawn)->Iterations(DETONATIONS)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -71,13 +71,13 @@ void EnterLevelAfterStartUp(int levelIndex, StandIns::Phone& phone)
         throw LaunchError(
             fmt::format("--level needs a number from 0 to {}, not {}", std::ssize(levels) - 1, levelIndex));
     }
-    phone.Store().Set(SceneTrampoline::TermsAcceptedKey, "True");
+    phone.Store().Set(SceneTrampoline::TERMS_ACCEPTED_KEY, "True");
     Engine::World::Get<LevelShortcut>().level = levels[static_cast<std::size_t>(levelIndex)];
 }
 
 void AutoPlayAfterStartUp(StandIns::Phone& phone)
 {
-    phone.Store().Set(SceneTrampoline::TermsAcceptedKey, "True");
+    phone.Store().Set(SceneTrampoline::TERMS_ACCEPTED_KEY, "True");
     Engine::World::Get<AutoPlayStarter>().waitsForLevel = Engine::World::Get<LevelShortcut>().level != nullptr;
 }
 

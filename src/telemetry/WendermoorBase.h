@@ -43,7 +43,7 @@ public:
     static constexpr size_t MAX_QUEUE_SIZE = 300;
     static constexpr const char* PERSISTANT_METRICS_QUEUE_KEY = "metrics_data_v1";
     static constexpr const char* PERSISTANT_SAMPLING_KEY_KEY = "metrics_sampling_key_v1";
-    static constexpr Engine::TimeSpan DEFAULT_RETRY_DELAY{5 * Engine::TimeSpan::TicksPerSecond};
+    static constexpr Engine::TimeSpan DEFAULT_RETRY_DELAY{5 * Engine::TimeSpan::TICKS_PER_SECOND};
 
     /// The collaborators must outlive it. It begins with the queue that an earlier run has left.
     WendermoorBase(ClientIdentity identity, const Tessarine::IThrottle& throttle, Utilities::IHttp& http,

@@ -21,7 +21,7 @@ class ShippedLevelsTest : public Testing::LevelTest, public testing::WithParamIn
 protected:
     static void Enter(LevelDescription& level)
     {
-        constexpr double SecondsForTheBanners = 7;
+        constexpr double SECONDS_FOR_THE_BANNERS = 7;
         level.FUETriggers.clear();
         level.RequiresLives = false;
         EnterLevelDirectly(level);
@@ -31,7 +31,7 @@ protected:
         }));
         // A hint would nudge two gems out of their places.
         Board().DisableHint();
-        StepSeconds(SecondsForTheBanners);
+        StepSeconds(SECONDS_FOR_THE_BANNERS);
         Settle();
     }
 

@@ -63,7 +63,7 @@ class DriverTest : public testing::Test {
 protected:
     void StartGame(int port, const Json& settings = Json::object())
     {
-        StandIns::Phone(StandIns::PhoneOptions{}).Store().Set(Tessarine::SceneTrampoline::TermsAcceptedKey, "True");
+        StandIns::Phone(StandIns::PhoneOptions{}).Store().Set(Tessarine::SceneTrampoline::TERMS_ACCEPTED_KEY, "True");
         Engine::Files::Write(Engine::Files::DataPath("settings.json"), settings.dump());
         game.emplace("tessarine",
                      std::vector<std::string>{"--headless", "--size", "270x480", "--automation", std::to_string(port),

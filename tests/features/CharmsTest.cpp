@@ -186,7 +186,7 @@ TEST_F(CharmsTest, AMissingTemplateFailsTheDownloadOnceAndWidgetsKeepTheirPlaceh
 /// With TESSARINE_SCREENSHOTS set, this also saves the contact sheets.
 TEST_F(CharmsTest, EveryCharmShowsAPicture)
 {
-    constexpr std::size_t PerSheet = 228;
+    constexpr std::size_t PER_SHEET = 228;
     options.size = {1080, 1920};
     Start();
     std::vector<const CharmDescription*> charms;
@@ -194,11 +194,11 @@ TEST_F(CharmsTest, EveryCharmShowsAPicture)
         charms.insert(charms.end(), set->charms.begin(), set->charms.end());
     }
 
-    for (std::size_t first = 0; first < charms.size(); first += PerSheet) {
+    for (std::size_t first = 0; first < charms.size(); first += PER_SHEET) {
         const auto sheet = Build(R"({"Canvas": {"sortingOrder": 900}, "children": {"Grid": {
             "anchor": "stretch", "Image": {"color": "#fdf0d5"}, "GridLayout": {"cellSize": [89, 89]}}}})");
         std::vector<Engine::Handle<CharmWidget>> widgets;
-        for (std::size_t index = first; index < std::min(first + PerSheet, charms.size()); ++index) {
+        for (std::size_t index = first; index < std::min(first + PER_SHEET, charms.size()); ++index) {
             widgets.push_back(NewWidget(charms[index], sheet->FindChild("Grid")));
         }
         ASSERT_TRUE(WaitForTemplates());
@@ -211,7 +211,7 @@ TEST_F(CharmsTest, EveryCharmShowsAPicture)
                 EXPECT_NEAR(emoji->PreferredWidth() / emoji->FontSize(), 1.25, 0.1) << widget->CharmDesc()->Key();
             }
         }
-        Testing::Screenshot(fmt::format("charms{}", first / PerSheet + 1));
+        Testing::Screenshot(fmt::format("charms{}", first / PER_SHEET + 1));
         Engine::DestroyNow(sheet);
     }
 }

@@ -17,33 +17,33 @@ using AutoPlayTest = BoostTest;
 TEST_F(AutoPlayTest, PlaysToTheEndWithItsBoostsAndThenStops)
 {
     SetRules({"CollectGems:99999"}, {"Moves:12"});
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     AutoPlay::EnableAutoPlay(true);
     ASSERT_TRUE(StepUntil([] { return App::GameState().GameLost(); }, 600));
     EXPECT_EQ(Moves(), 12);
-    EXPECT_LT(Inventory().QuantityInInventory(Boosts::Hammer()), Stock);
+    EXPECT_LT(Inventory().QuantityInInventory(Boosts::Hammer()), STOCK);
     EXPECT_FALSE(AutoPlay::IsAutoPlayEnabled());
 }
 
 TEST_F(AutoPlayTest, NoBoostIsSpentOnAGameThatIsDecided)
 {
     SetRules({"CollectRed:3"}, {"Moves:5"});
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     ASSERT_TRUE(Board().BoardSwapCommand(Cell("c2"), Cell("c1")));
     ASSERT_TRUE(StepUntil([] { return Board().Game().Halted(); }));
     Board().InvokeActiveBoost(Boosts::Hammer(), {Cell("a5")});
-    EXPECT_EQ(Inventory().QuantityInInventory(Boosts::Hammer()), Stock);
+    EXPECT_EQ(Inventory().QuantityInInventory(Boosts::Hammer()), STOCK);
 }
 
 TEST_F(AutoPlayTest, CountsEachGameOnce)
 {
     SetRules({"CollectRed:3"}, {"Moves:5"});
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     AutoPlay::EnableAutoPlay(false);
     for (int games = 1; games <= 2; ++games) {
         ASSERT_TRUE(StepUntil([] { return App::GameState().GameWon(); }, 60));
         EXPECT_EQ(AutoPlay::Instance()->Wins, games);
-        LoadLevelFile(LevelPictures::Expand(PlainBoard));
+        LoadLevelFile(LevelPictures::Expand(PLAIN_BOARD));
     }
 }
 
@@ -58,7 +58,7 @@ TEST_F(AutoPlayTest, PutsDownItsCloudWhenItStops)
 
 TEST_F(AutoPlayTest, PressesOnlyTheNewestGroupAndSkipsButtonsThatAreOff)
 {
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     AutoPlay::EnableAutoPlay(true);
     std::vector<std::string> pressed;
     const auto addButton = [&](Engine::SceneObject& group, const std::string& name) {

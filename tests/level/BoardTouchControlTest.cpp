@@ -27,7 +27,7 @@ protected:
 
 TEST_F(BoardTouchControlTest, SwapsOnADragPastTheThreshold)
 {
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     Drag("c2", {0, Threshold() - 1});
     EXPECT_EQ(Moves(), 0);
     EXPECT_EQ(Board().GemSelector->CurrentCell(), Cell("c2"));
@@ -41,7 +41,7 @@ TEST_F(BoardTouchControlTest, SwapsOnADragPastTheThreshold)
 
 TEST_F(BoardTouchControlTest, SwapsOnTwoTapsOnNeighbors)
 {
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     for (const char* square : {"e5", "c2", "c2"}) {
         TapCell(square);
         EXPECT_EQ(Board().GemSelector->CurrentCell(), Cell(square));
@@ -53,7 +53,7 @@ TEST_F(BoardTouchControlTest, SwapsOnTwoTapsOnNeighbors)
 
 TEST_F(BoardTouchControlTest, IgnoresTheFingerUnderADialogAndRecoversFromAnEffectThatEndsThere)
 {
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     Board().DisableControl();
     const auto dialog = DialogManager::Instance()->ShowLocalizedErrorDialog("ButtonOK", "ButtonOK", "ButtonOK");
     Board().EnableControl();

@@ -69,7 +69,7 @@ private:
 
 TEST_P(BoostFidgetTest, EveryBoostThatIsSpentIsUsedAndTheWheelEndsUpFree)
 {
-    PlayWithBoosts(PlainBoard, ALL_BOOSTS);
+    PlayWithBoosts(PLAIN_BOARD, ALL_BOOSTS);
     for (int action = 0; action < 300; ++action) {
         Fidget();
         Step(random.Range(0, 30));
@@ -79,7 +79,7 @@ TEST_P(BoostFidgetTest, EveryBoostThatIsSpentIsUsedAndTheWheelEndsUpFree)
     int uses = 0;
     for (const BoostDescription* boost : Boosts::All()->Items()) {
         const int used = App::LocalPlayer().Profile().GetStats().Value(boost);
-        EXPECT_EQ(Inventory().QuantityInInventory(boost), Stock - used) << boost->Key();
+        EXPECT_EQ(Inventory().QuantityInInventory(boost), STOCK - used) << boost->Key();
         uses += used;
     }
     EXPECT_GT(uses, 3);

@@ -24,10 +24,10 @@ class BoostTest : public LevelTest {
 protected:
     using Mode = Tessarine::BoardTouchControl::Mode;
 
-    static constexpr int Stock = 2;
+    static constexpr int STOCK = 2;
 
     /// No match, and one move: c2 up.
-    static constexpr std::string_view PlainBoard = R"(
+    static constexpr std::string_view PLAIN_BOARD = R"(
         r r b y g
         g b r p y
         y p g b p
@@ -52,7 +52,7 @@ protected:
         for (const Tessarine::BoostDescription* boost :
              std::span(Tessarine::Boosts::All()->Items()).first(boostCount)) {
             Inventory().Unlock(boost);
-            Inventory().SetInventoryDirectForCheat(boost, Stock);
+            Inventory().SetInventoryDirectForCheat(boost, STOCK);
         }
         Play(picture);
         StepUntil([] { return Touch().CurrentMode() == Mode::Swap; });

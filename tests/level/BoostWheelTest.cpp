@@ -39,7 +39,7 @@ protected:
 
 TEST_F(BoostWheelTest, ASmallDialStandsStillAndSurvivesADrag)
 {
-    PlayWithBoosts(PlainBoard, 4);
+    PlayWithBoosts(PLAIN_BOARD, 4);
     Screenshot("wheel-small");
     const Engine::Vec2 hammer = PointOf(Boosts::Hammer());
     EXPECT_NEAR(hammer.x + PointOf(Boosts::MysteryGem()).x, Engine::Screen::Instance().Size().x, 1);
@@ -55,7 +55,7 @@ TEST_F(BoostWheelTest, ASmallDialStandsStillAndSurvivesADrag)
 
 TEST_F(BoostWheelTest, ADragTurnsThroughTheWholeRingWithEightButtonsAndCancelsTheSelection)
 {
-    PlayWithBoosts(PlainBoard, 22);
+    PlayWithBoosts(PLAIN_BOARD, 22);
     Screenshot("wheel-full");
     TapBoost(Boosts::MysteryGem());
     const float slot = 22.5f / 0.143f * Engine::Screen::Instance().DesignScale();
@@ -76,7 +76,7 @@ TEST_F(BoostWheelTest, ADragTurnsThroughTheWholeRingWithEightButtonsAndCancelsTh
 
 TEST_F(BoostWheelTest, ASecondBoostOnlyDisarmsTheFirst)
 {
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     TapBoost(Boosts::Hammer());
     EXPECT_EQ(StateOf(Boosts::Scrambler()), RecipeIcon::State::Dimmed);
     TapBoost(Boosts::Scrambler());
@@ -86,7 +86,7 @@ TEST_F(BoostWheelTest, ASecondBoostOnlyDisarmsTheFirst)
 
 TEST_F(BoostWheelTest, AnEmptyBoostArmsNothingAndSaysWhyForAMoment)
 {
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     Inventory().SetInventoryDirectForCheat(Boosts::Scrambler(), 0);
     TapBoost(Boosts::Scrambler());
     StepSeconds(0.2);
@@ -106,7 +106,7 @@ TEST_F(BoostWheelTest, AnEmptyBoostArmsNothingAndSaysWhyForAMoment)
 
 TEST_F(BoostWheelTest, AHoldShowsTheTooltipInsteadOfArming)
 {
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     Press(PointOf(Boosts::Hammer()));
     StepSeconds(1);
     Screenshot("wheel-tooltip");
@@ -119,19 +119,19 @@ TEST_F(BoostWheelTest, AHoldShowsTheTooltipInsteadOfArming)
 
 TEST_F(BoostWheelTest, ABoostThatNeedsNoCellIsUsedByTheTap)
 {
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     struct InstantEffect : BoostEffect {};
     InstantEffect effect;
     BoostDescription* boost = Boosts::Hammer();
     boost->BoostEffectAsset = &effect;
     TapBoost(boost);
     EXPECT_EQ(Touch().CurrentMode(), Mode::Swap);
-    EXPECT_EQ(Inventory().QuantityInInventory(boost), Stock - 1);
+    EXPECT_EQ(Inventory().QuantityInInventory(boost), STOCK - 1);
 }
 
 TEST_F(BoostWheelTest, TheListHasEveryBoostAndScrollsWhileItsButtonIsHeld)
 {
-    PlayWithBoosts(PlainBoard, 22);
+    PlayWithBoosts(PLAIN_BOARD, 22);
     const auto list = Instantiate(Engine::LoadTemplate("BoostWheelList"), Hud::Instance()->BoostWheelParent);
     StepSeconds(0.1);
     Screenshot("wheel-list");
@@ -148,7 +148,7 @@ TEST_F(BoostWheelTest, TheListHasEveryBoostAndScrollsWhileItsButtonIsHeld)
 
 TEST_F(BoostWheelTest, AnUnlockedBoostIsPresentedOnce)
 {
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     RecipeDescription recipe;
     recipe.Output = Boosts::Phoenix();
     Hud& hud = *Hud::Instance();

@@ -14,10 +14,10 @@ using namespace Testing;
 
 namespace {
 
-constexpr std::size_t AllBoosts = 22;
+constexpr std::size_t ALL_BOOSTS = 22;
 
 /// Something for every boost: a special gem, a butterfly and a conveyor.
-constexpr std::string_view RichBoard = R"(
+constexpr std::string_view RICH_BOARD = R"(
     r r b y  g r
     g b r p  y b
     y p g b  p g
@@ -31,7 +31,7 @@ class EveryBoostTest : public BoostTest, public testing::WithParamInterface<cons
 
 TEST_P(EveryBoostTest, IsPickedCancelledAndThenSpentOnce)
 {
-    PlayWithBoosts(RichBoard, AllBoosts);
+    PlayWithBoosts(RICH_BOARD, ALL_BOOSTS);
     BoostDescription* boost = Boosts::FromKey(GetParam());
 
     TapBoost(boost);
@@ -39,7 +39,7 @@ TEST_P(EveryBoostTest, IsPickedCancelledAndThenSpentOnce)
     EXPECT_EQ(Wheel().GetIconForBoost(boost)->CurrentState(), RecipeIcon::State::Selected);
     TapBoost(boost);
     ASSERT_EQ(Touch().CurrentMode(), Mode::Swap);
-    EXPECT_EQ(Inventory().QuantityInInventory(boost), Stock);
+    EXPECT_EQ(Inventory().QuantityInInventory(boost), STOCK);
 
     TapBoost(boost);
     if (boost->Effect()->ActiveCellsRequired() == 2) {
@@ -58,7 +58,7 @@ TEST_P(EveryBoostTest, IsPickedCancelledAndThenSpentOnce)
         StepSeconds(1);
     }
 
-    EXPECT_EQ(Inventory().QuantityInInventory(boost), Stock - 1);
+    EXPECT_EQ(Inventory().QuantityInInventory(boost), STOCK - 1);
     EXPECT_EQ(App::LocalPlayer().Profile().GetStats().Value(boost), 1);
     EXPECT_EQ(Moves(), 0);
     EXPECT_EQ(Board().UberGemUsed, boost->UberGem);
@@ -78,7 +78,7 @@ using BoostsTest = BoostTest;
 
 TEST_F(BoostsTest, OnlyThoseWithSomethingToDoCanAct)
 {
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     const auto unusable = [] {
         std::vector<std::string> keys;
         for (const BoostDescription* boost : Boosts::All()->Items()) {
@@ -106,12 +106,12 @@ TEST_F(BoostsTest, ATapTooSoonOrOnAnIneligibleGemSpendsNothingAndOneOffTheBoardC
     Tap({2, Engine::Screen::Instance().Size().y / 2});
     Step();
     EXPECT_EQ(Touch().CurrentMode(), Mode::Swap);
-    EXPECT_EQ(Inventory().QuantityInInventory(Boosts::Hammer()), Stock);
+    EXPECT_EQ(Inventory().QuantityInInventory(Boosts::Hammer()), STOCK);
 }
 
 TEST_F(BoostsTest, TheCellSwapperPutsItsGemBackWhenCancelledAndOtherwiseExchangesTheCells)
 {
-    PlayWithBoosts(PlainBoard, AllBoosts);
+    PlayWithBoosts(PLAIN_BOARD, ALL_BOOSTS);
     TapBoost(Boosts::CellSwapper());
     TapCell("a5");
     EXPECT_TRUE(Cell("a5")->Owner().FindInChildren<MultiSelectIndicatorCell>());
@@ -132,7 +132,7 @@ TEST_F(BoostsTest, TheCellSwapperPutsItsGemBackWhenCancelledAndOtherwiseExchange
 
 TEST_F(BoostsTest, ASelectionCanRequireNeighborsOfOneColor)
 {
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     const auto selection = Instantiate(Engine::LoadTemplate<MultiSelectIndicator>("MultiSelect"));
     selection->RequiresContiguousCells = true;
     selection->RequiresMatch = true;
@@ -146,7 +146,7 @@ TEST_F(BoostsTest, ASelectionCanRequireNeighborsOfOneColor)
 
 TEST_F(BoostsTest, TheDivinerMovesAndTheButtercupTakesItsCell)
 {
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     Boost::DivinerEffect().InvokeActive(Board(), {Cell("e5")});
     Settle();
     EXPECT_EQ(Moves(), 1);

@@ -31,7 +31,7 @@ protected:
 TEST_F(LeavingLevelTest, OnlyAConfirmedQuitCountsAndOnlyOnce)
 {
     Level().RequiresLives = true;
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     int quits = 0;
     App::EventManager().RegisterListenerForEvent<Events::PlayerQuitLevel>(this, [&](const auto&) { ++quits; });
 
@@ -55,7 +55,7 @@ TEST_F(LeavingLevelTest, OnlyAConfirmedQuitCountsAndOnlyOnce)
 
 TEST_F(LeavingLevelTest, ALevelThatCostsNoLifeThreatensNone)
 {
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     ShowQuitDialog();
     EXPECT_TRUE(Engine::FindObject("QuitNoHeartButton"));
     EXPECT_FALSE(Engine::FindObject("QuitWithHeartButton"));
@@ -64,7 +64,7 @@ TEST_F(LeavingLevelTest, ALevelThatCostsNoLifeThreatensNone)
 TEST_F(LeavingLevelTest, TheLoseDialogExplainsEscapedButterfliesAndTriesAgain)
 {
     SetRules({"CollectRed:20", "CollectBlue:15"}, {"Moves:9"});
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     ShowLoseDialog(LossDescriptions::ButterfliesEscaped(), {});
     Screenshot("lose-butterflies");
     EXPECT_FALSE(Engine::FindObject("LostHeart"));

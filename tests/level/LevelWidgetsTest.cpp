@@ -27,7 +27,7 @@ protected:
 TEST_F(LevelWidgetsTest, AGoalCellCountsDownOneByOneAndEndsInACheckmark)
 {
     SetRules({"CollectRed:3"}, {"Moves:9"});
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     for (int update = 1; update <= 4; ++update) {
         Board().GameStateProxy().UpdateGoal(Level().Goals[0].Goal, 1, update >= 3);
     }
@@ -45,7 +45,7 @@ TEST_F(LevelWidgetsTest, AGoalCellCountsDownOneByOneAndEndsInACheckmark)
 TEST_F(LevelWidgetsTest, HoldingAGoalPointsOutItsCells)
 {
     SetRules({"CollectRed:30"}, {"Moves:9"});
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     Press(Engine::ScreenCenterOf(GoalCell().Owner()));
     StepSeconds(1);
     EXPECT_TRUE(CellHighlightController::Instance()->IsShowingHighlights());
@@ -58,7 +58,7 @@ TEST_F(LevelWidgetsTest, HoldingAGoalPointsOutItsCells)
 TEST_F(LevelWidgetsTest, HoldingAGoalThatCountsNoKindOfCellStillExplainsIt)
 {
     SetRules({"ReachScore:9000"}, {"Moves:9"});
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     Press(Engine::ScreenCenterOf(*Engine::FindObject("ScoreGoal/Goal1")));
     StepSeconds(1);
     Screenshot("goal-held-score");
@@ -68,7 +68,7 @@ TEST_F(LevelWidgetsTest, HoldingAGoalThatCountsNoKindOfCellStillExplainsIt)
 TEST_F(LevelWidgetsTest, TheMeterEarnsEachStarAtItsThreshold)
 {
     Level().ScoreBreaks = {1000, 2000, 4000};
-    PlayWithBoosts(PlainBoard);
+    PlayWithBoosts(PLAIN_BOARD);
     for (const auto& [score, stars, fill] :
          {std::tuple(999, 0, 0.28), {1000, 1, 0.28}, {3999, 2, 0.94}, {9000, 3, 1.0}}) {
         App::GameState().TriggerOnScoreUpdated(score);

@@ -221,7 +221,7 @@ TEST_F(CloudSaveTest, AFailingServerCostsNothingAndSavingGoesOn)
         Sync();
         EXPECT_EQ(Gold(), 500) << nonsense;
     }
-    AnswerWith(R"({"cn":0,"dto":{}})", StandIns::Server::Always);
+    AnswerWith(R"({"cn":0,"dto":{}})", StandIns::Server::ALWAYS);
     Sync();
     EXPECT_TRUE(Testing::WasLogged("Varnok: error deserializing response"));
     EXPECT_TRUE(Testing::WasLogged("every save with a conflict"));

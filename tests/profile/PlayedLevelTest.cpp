@@ -17,7 +17,7 @@ namespace {
 
 using namespace Tessarine;
 
-constexpr const char* OneMove = R"(
+constexpr const char* ONE_MOVE = R"(
     seed 3
     g b y p
     r r g r
@@ -42,7 +42,7 @@ protected:
 TEST_F(PlayedLevelTest, AWinAndItsCoinsAreOnDiskInTheFrameInWhichTheScoreBecomesFinal)
 {
     SetRules({"CollectRed:3"}, {"Moves:20"});
-    Play(OneMove);
+    Play(ONE_MOVE);
     const int coinsBefore = Profile().GetInventory().QuantityInInventory(Currencies::Gold());
 
     ASSERT_TRUE(Board().BoardSwapCommand(Cell("d2"), Cell("c2")));
@@ -55,7 +55,7 @@ TEST_F(PlayedLevelTest, AWinAndItsCoinsAreOnDiskInTheFrameInWhichTheScoreBecomes
 
 TEST_F(PlayedLevelTest, ACascadePutsOffOrdinarySavesButNotThatOfAPurchase)
 {
-    Play(OneMove);
+    Play(ONE_MOVE);
     ASSERT_TRUE(Board().BoardSwapCommand(Cell("d2"), Cell("c2")));
     ASSERT_TRUE(StepUntil([] { return !Board().IsIdle(); }, 1));
 

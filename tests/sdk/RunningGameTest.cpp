@@ -31,7 +31,7 @@ TEST_F(SdkInGameTest, PushWaitsForTheBackendIdAndStartsOnce)
 TEST_F(SdkInGameTest, TheTitlePassesConsentOnAndDisablesPushOnNewerPhones)
 {
     Engine::Settings::Set("phone.apiLevel", "26");
-    Phone().Store().Set(UsageSharingKey, "False");
+    Phone().Store().Set(USAGE_SHARING_KEY, "False");
     BootToTitle();
     Step(10);
     EXPECT_FALSE(Corvel::Sdk()->HasConsent());

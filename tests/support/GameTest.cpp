@@ -28,7 +28,7 @@ void GameTest::Launch()
 
 void GameTest::AcceptTerms()
 {
-    Phone().Store().Set(Tessarine::SceneTrampoline::TermsAcceptedKey, "True");
+    Phone().Store().Set(Tessarine::SceneTrampoline::TERMS_ACCEPTED_KEY, "True");
 }
 
 void GameTest::Boot()

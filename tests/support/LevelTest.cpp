@@ -22,7 +22,7 @@ using Serialization::SceneSerializer;
 
 namespace {
 
-constexpr double SecondsToUncover = 0.6;
+constexpr double SECONDS_TO_UNCOVER = 0.6;
 
 template <class Item, class Description>
 std::vector<Item> ItemsFrom(const std::vector<std::string>& texts)
@@ -65,7 +65,7 @@ void LevelTest::Play(std::string_view picture)
     if (!View::ViewBoard::Instance()) {
         throw std::runtime_error("The picture made no board");
     }
-    StepSeconds(SecondsToUncover);
+    StepSeconds(SECONDS_TO_UNCOVER);
     Settle();
 }
 

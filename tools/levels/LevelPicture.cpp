@@ -11,12 +11,12 @@ using Engine::Json;
 using Engine::Text::FromBool;
 
 /// The grid position at the world's origin, where the middle of the picture goes.
-constexpr glm::ivec2 GridOrigin{4, 6};
+constexpr glm::ivec2 GRID_ORIGIN{4, 6};
 /// The camera shows the frame as well, and does not blow small boards up beyond this.
-constexpr float FrameWidth = 0.5f;
-constexpr float NarrowestView = 7.5f;
+constexpr float FRAME_WIDTH = 0.5f;
+constexpr float NARROWEST_VIEW = 7.5f;
 /// The width that a view needs for each row to fit between the panels above and below the board.
-constexpr float ViewWidthPerRow = 0.92f;
+constexpr float VIEW_WIDTH_PER_ROW = 0.92f;
 
 Json Node(std::string_view type, std::string_view name, const Json& keys = Json::object())
 {
@@ -27,7 +27,7 @@ Json Node(std::string_view type, std::string_view name, const Json& keys = Json:
 
 glm::ivec2 GridOf(const LevelPlan& plan, Square square)
 {
-    return GridOrigin + glm::ivec2(square.column - (plan.width - 1) / 2, square.row - (plan.height - 1) / 2);
+    return GRID_ORIGIN + glm::ivec2(square.column - (plan.width - 1) / 2, square.row - (plan.height - 1) / 2);
 }
 
 bool AreNeighbors(Square a, Square b)
@@ -100,7 +100,7 @@ public:
     }
 
 private:
-    glm::ivec2 WorldOf(Square square) const { return (GridOf(plan, square) - GridOrigin) * glm::ivec2(1, -1); }
+    glm::ivec2 WorldOf(Square square) const { return (GridOf(plan, square) - GRID_ORIGIN) * glm::ivec2(1, -1); }
 
     Json PositionKeys(Square square) const
     {
@@ -131,11 +131,11 @@ private:
             most = glm::max(most, glm::vec2(WorldOf(square)));
         }
         const glm::vec2 middle = (least + most) / 2.0f;
-        const glm::vec2 size = most - least + 1.0f + FrameWidth;
+        const glm::vec2 size = most - least + 1.0f + FRAME_WIDTH;
         return {{"CameraX", fmt::to_string(middle.x)},
                 {"CameraY", fmt::to_string(middle.y)},
                 {"BoardWidthForCamera",
-                 fmt::format("{:.2f}", std::max({size.x, size.y * ViewWidthPerRow, NarrowestView}))}};
+                 fmt::format("{:.2f}", std::max({size.x, size.y * VIEW_WIDTH_PER_ROW, NARROWEST_VIEW}))}};
     }
 
     Json TakeCell(Square square)

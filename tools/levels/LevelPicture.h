@@ -8,8 +8,8 @@
 namespace LevelPictures {
 
 /// What a picture's file name ends in, and what the packer makes of that.
-inline constexpr std::string_view PictureExtension = ".level.txt";
-inline constexpr std::string_view LevelFileExtension = ".level.json";
+inline constexpr std::string_view PICTURE_EXTENSION = ".level.txt";
+inline constexpr std::string_view LEVEL_FILE_EXTENSION = ".level.json";
 
 /// Turns a level picture (docs/authoring.md, "A level") into the text of a level file. Throws a std::runtime_error that
 /// names the faulty line.

@@ -12,8 +12,8 @@ namespace {
 using Words = std::span<const std::string>;
 namespace Text = Engine::Text;
 
-constexpr int MostColumns = 26;
-constexpr const char* BombWarningCount = "3";
+constexpr int MOST_COLUMNS = 26;
+constexpr const char* BOMB_WARNING_COUNT = "3";
 
 const std::map<char, std::string> Colors = {{'r', "Red"},  {'o', "Orange"}, {'y', "Yellow"}, {'g', "Green"},
                                             {'b', "Blue"}, {'p', "Purple"}, {'w', "White"}};
@@ -116,7 +116,7 @@ public:
     {
         std::vector<std::vector<std::string>> lines;
         for (const std::string& line : Text::Split(picture, '\n')) {
-            lines.push_back(Text::SplitAny(line.substr(0, line.find('#')), Text::WhiteSpace, Text::Empties::Remove));
+            lines.push_back(Text::SplitAny(line.substr(0, line.find('#')), Text::WHITE_SPACE, Text::Empties::Remove));
         }
         // Rows need the legend and links need the rows, wherever the author has put them.
         for (const Pass pass : {Pass::Legend, Pass::Rows, Pass::Statements}) {
@@ -165,8 +165,8 @@ private:
 
     void ReadRow(Words words)
     {
-        if (std::ssize(words) > MostColumns) {
-            Fail("a row can have {} squares at most", MostColumns);
+        if (std::ssize(words) > MOST_COLUMNS) {
+            Fail("a row can have {} squares at most", MOST_COLUMNS);
         }
         if (plan.height > 0 && std::ssize(words) != plan.width) {
             Fail("the row has {} squares, and the first has {}", words.size(), plan.width);
@@ -206,7 +206,7 @@ private:
         } else if (Cubes.contains(part)) {
             cell.piece["PieceType"] = Cubes.at(part);
         } else if (part[0] == 'T' && Engine::Numbers::ParseInt(rest)) {
-            cell.piece = {{"PieceType", "TimeBomb"}, {"DetonationCount", rest}, {"WarningCount", BombWarningCount}};
+            cell.piece = {{"PieceType", "TimeBomb"}, {"DetonationCount", rest}, {"WarningCount", BOMB_WARNING_COUNT}};
         } else if (std::isupper(static_cast<unsigned char>(part[0])) && part.size() > 2) {
             cell.fixture["FixtureType"] = part;
         } else if (part != ".") {

@@ -12,7 +12,7 @@ using namespace Engine;
 
 namespace {
 
-constexpr std::string_view ManifestName = "bundle.json";
+constexpr std::string_view MANIFEST_NAME = "bundle.json";
 
 std::vector<std::string> OneOrMany(const Json& names)
 {
@@ -22,9 +22,9 @@ std::vector<std::string> OneOrMany(const Json& names)
 /// The path and the text of the level file that a picture stands for.
 std::pair<std::string, std::string> ExpandLevel(const std::string& path, const std::string& picture)
 {
-    const std::string stem = path.substr(0, path.size() - LevelPictures::PictureExtension.size());
+    const std::string stem = path.substr(0, path.size() - LevelPictures::PICTURE_EXTENSION.size());
     try {
-        return {stem + std::string(LevelPictures::LevelFileExtension), LevelPictures::Expand(picture)};
+        return {stem + std::string(LevelPictures::LEVEL_FILE_EXTENSION), LevelPictures::Expand(picture)};
     } catch (const std::exception& failure) {
         throw std::runtime_error(fmt::format("{}: {}", path, failure.what()));
     }
@@ -40,9 +40,9 @@ BundleSource::BundleSource(const std::string& folder) : name(Files::FileName(fol
         if (!contents) {
             throw std::runtime_error(relative + " cannot be read");
         }
-        if (relative == ManifestName) {
+        if (relative == MANIFEST_NAME) {
             ReadManifest(*contents);
-        } else if (relative.ends_with(LevelPictures::PictureExtension)) {
+        } else if (relative.ends_with(LevelPictures::PICTURE_EXTENSION)) {
             files.push_back(ExpandLevel(relative, *contents));
         } else {
             files.emplace_back(std::move(relative), std::move(*contents));
@@ -58,7 +58,7 @@ void BundleSource::ReadManifest(const std::string& text)
     for (const auto& [key, value] : manifest.items()) {
         if (key == "dependencies") {
             for (const std::string& dependency : OneOrMany(value)) {
-                dependencies.push_back(dependency + std::string(dependency.ends_with(Extension) ? "" : Extension));
+                dependencies.push_back(dependency + std::string(dependency.ends_with(EXTENSION) ? "" : EXTENSION));
             }
         } else if (key == "concepts") {
             listsItsConcepts = true;
@@ -66,7 +66,7 @@ void BundleSource::ReadManifest(const std::string& text)
                 concepts[id] = OneOrMany(assets);
             }
         } else {
-            throw std::runtime_error(fmt::format("{} has the unknown field \"{}\"", ManifestName, key));
+            throw std::runtime_error(fmt::format("{} has the unknown field \"{}\"", MANIFEST_NAME, key));
         }
     }
 }

@@ -13,7 +13,7 @@ namespace Packer {
 ///     { "dependencies": ["shared"], "concepts": { "FirstIsland": "Island01", "Both": ["Island01", "Island02"] } }
 class BundleSource {
 public:
-    static constexpr std::string_view Extension = ".bundle";
+    static constexpr std::string_view EXTENSION = ".bundle";
 
     /// Throws when the folder or its manifest is faulty.
     explicit BundleSource(const std::string& folder);

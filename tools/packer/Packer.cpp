@@ -15,7 +15,7 @@ using namespace Engine;
 
 namespace {
 
-constexpr const char* ConceptFileName = "ConceptFile.txt";
+constexpr const char* CONCEPT_FILE_NAME = "ConceptFile.txt";
 
 using Bundles = OrderedMap<std::string, BundleSource>;
 
@@ -43,7 +43,7 @@ Bundles ReadBundles(const std::string& assets)
     Bundles bundles;
     for (const std::string& folder : FoldersBelow(assets)) {
         try {
-            if (folder.ends_with(BundleSource::Extension) &&
+            if (folder.ends_with(BundleSource::EXTENSION) &&
                 !bundles.try_emplace(Files::FileName(folder), folder).second) {
                 throw std::runtime_error("another bundle has this name");
             }
@@ -121,7 +121,7 @@ void WriteArchives(const Bundles& bundles, const std::string& output)
         }
     }
     for (const std::string& path : Files::List(output)) {
-        if (path.ends_with(BundleSource::Extension) && !bundles.contains(Files::FileName(path))) {
+        if (path.ends_with(BundleSource::EXTENSION) && !bundles.contains(Files::FileName(path))) {
             Files::Delete(path);
         }
     }
@@ -142,18 +142,18 @@ void Pack(const std::string& assets, const std::string& output)
     concepts["Bundles"] = ListBundles(bundles);
     concepts["Concept IDs"] = ListConcepts(bundles);
     WriteArchives(bundles, output);
-    Write(Files::Combine(output, ConceptFileName), ToText(concepts));
+    Write(Files::Combine(output, CONCEPT_FILE_NAME), ToText(concepts));
 }
 
 std::string DependencyRule(const std::string& assets, const std::string& output)
 {
     const auto escaped = [](const std::string& path) { return Text::Replace(path, " ", "\\ "); };
-    std::string rule = escaped(Files::Combine(output, ConceptFileName)) + ":";
+    std::string rule = escaped(Files::Combine(output, CONCEPT_FILE_NAME)) + ":";
     for (const std::string& folder : FoldersBelow(assets)) {
         rule += " " + escaped(folder);
     }
     for (const std::string& file : Files::ListRecursive(assets)) {
-        if (Text::Contains(file, fmt::format("{}/", BundleSource::Extension))) {
+        if (Text::Contains(file, fmt::format("{}/", BundleSource::EXTENSION))) {
             rule += " " + escaped(file);
         }
     }

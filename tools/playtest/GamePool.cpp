@@ -15,7 +15,7 @@ namespace Playtest {
 namespace {
 
 /// Ends a game that hangs inside one frame.
-constexpr unsigned LongestRunSeconds = 600;
+constexpr unsigned LONGEST_RUN_SECONDS = 600;
 
 /// A game that is being played, and the pipe on which it will report.
 struct Job {
@@ -25,7 +25,7 @@ struct Job {
 
 [[noreturn]] void PlayAndExit(const TestGame& game, int reportPipe)
 {
-    alarm(LongestRunSeconds);
+    alarm(LONGEST_RUN_SECONDS);
     GameReport report;
     Engine::Log::Guard(fmt::format("level {}, seed {}", game.level, game.seed), [&] { report = Play(game); });
     report.errors = Engine::Log::ErrorCount();

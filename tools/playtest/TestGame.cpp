@@ -33,10 +33,10 @@ using View::ViewBoard;
 
 namespace {
 
-constexpr int FramesPerMinute = 60 * 60;
+constexpr int FRAMES_PER_MINUTE = 60 * 60;
 /// A game has stalled when neither its score nor its count of moves has changed for this long.
-constexpr int PatienceFrames = 2 * FramesPerMinute;
-constexpr int LongestGameFrames = 60 * FramesPerMinute;
+constexpr int PATIENCE_FRAMES = 2 * FRAMES_PER_MINUTE;
+constexpr int LONGEST_GAME_FRAMES = 60 * FRAMES_PER_MINUTE;
 
 /// Follows a game from its first frame to the end of its last hurrah.
 class Referee : public Engine::Tracked {
@@ -55,7 +55,8 @@ public:
 
     GameReport Watch()
     {
-        while (!HasEnded() && report.frames - lastProgressFrame < PatienceFrames && report.frames < LongestGameFrames) {
+        while (!HasEnded() && report.frames - lastProgressFrame < PATIENCE_FRAMES &&
+               report.frames < LONGEST_GAME_FRAMES) {
             Engine::World::Instance().Step();
             ++report.frames;
             if (const auto board = ViewBoard::Instance(); board && board->IsInitialized()) {
@@ -91,7 +92,7 @@ private:
 void StepToTitle()
 {
     for (int frame = 0; !Hud::Instance() || !Hud::Instance()->FinishedLoadingTitleScreenSequence(); ++frame) {
-        if (frame > PatienceFrames) {
+        if (frame > PATIENCE_FRAMES) {
             throw std::runtime_error("the game did not start");
         }
         Engine::World::Instance().Step();
@@ -110,14 +111,15 @@ LevelDescription& FindLevel(int index)
 /// One boost of every few, drawn by the seed, since the automatic player always takes the first that it can use.
 void HandOutBoosts(bool withBoosts)
 {
-    constexpr float ShareOfBoosts = 0.25f;
+    constexpr float SHARE_OF_BOOSTS = 0.25f;
     Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
     for (const BoostDescription* boost : Boosts::All()->Items()) {
         if (withBoosts) {
             inventory.Unlock(boost);
         }
         if (inventory.IsUnlocked(boost)) {
-            inventory.SetInventoryDirectForCheat(boost, withBoosts && Engine::Random::Value() < ShareOfBoosts ? 1 : 0);
+            inventory.SetInventoryDirectForCheat(boost,
+                                                 withBoosts && Engine::Random::Value() < SHARE_OF_BOOSTS ? 1 : 0);
         }
     }
 }
@@ -159,7 +161,7 @@ GameReport Play(const TestGame& game)
     options.headless = true;
     options.seed = game.seed;
     const GameSession session(options);
-    session.Phone().Store().Set(SceneTrampoline::TermsAcceptedKey, "True");
+    session.Phone().Store().Set(SceneTrampoline::TERMS_ACCEPTED_KEY, "True");
     StepToTitle();
 
     LevelDescription& level = FindLevel(game.level);

@@ -15,7 +15,7 @@ namespace {
 
 namespace Text = Engine::Text;
 
-constexpr int DigitsPerGroup = 3;
+constexpr int DIGITS_PER_GROUP = 3;
 
 constexpr std::array EUCountriesList = {"AT", "BE", "BG", "HR", "CY", "CZ", "DK", "EE", "FI", "FR", "DE", "GR",
                                         "HU", "IE", "IT", "LV", "LT", "LU", "MT", "NL", "PL", "PT", "RO", "SK",
@@ -111,7 +111,7 @@ std::string Localizer::GetTimeStringLong(Engine::TimeSpan span, int maxTimeField
 
 std::string Localizer::FormatNumber(int number) const
 {
-    return plugIns.FormatNumberWithLocaleAwareness(number, DigitsPerGroup);
+    return plugIns.FormatNumberWithLocaleAwareness(number, DIGITS_PER_GROUP);
 }
 
 std::string Localizer::FormatDate(Engine::DateTime date) const

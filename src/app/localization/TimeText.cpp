@@ -13,7 +13,7 @@ struct Unit {
     const char* plural;
 };
 
-constexpr std::array<Unit, FieldCount> Units = {{
+constexpr std::array<Unit, FieldCount> UNITS = {{
     {ILocalizer::DAYS, "TimeFormat_Days", "TimeFormat_Days_Long", "TimeFormat_Days_Long_Plural"},
     {ILocalizer::HOURS, "TimeFormat_Hours", "TimeFormat_Hours_Long", "TimeFormat_Hours_Long_Plural"},
     {ILocalizer::MINUTES, "TimeFormat_Minutes", "TimeFormat_Minutes_Long", "TimeFormat_Minutes_Long_Plural"},
@@ -36,13 +36,13 @@ std::string UnitText(const ILocalizer& localizer, const Unit& unit, std::int64_t
 std::string TimeText::Write(Engine::TimeSpan span, const ILocalizer& localizer) const
 {
     if (span.TotalSeconds() < 1) {
-        return UnitText(localizer, Units[Seconds], span.Seconds(), false);
+        return UnitText(localizer, UNITS[Seconds], span.Seconds(), false);
     }
 
     std::array<std::int64_t, FieldCount> values = {span.Days(), span.Hours(), span.Minutes(), span.Seconds()};
     int first = static_cast<int>(std::ranges::find_if(values, [](auto value) { return value >= 1; }) - values.begin());
     if (forceMinutesOnly) {
-        values[Minutes] = span.Ticks() / Engine::TimeSpan::TicksPerMinute;
+        values[Minutes] = span.Ticks() / Engine::TimeSpan::TICKS_PER_MINUTE;
         first = Minutes;
     }
     const int end = first + std::clamp(maxTimeFields, 1, FieldCount - first);
@@ -51,11 +51,11 @@ std::string TimeText::Write(Engine::TimeSpan span, const ILocalizer& localizer) 
     for (int field = first; field < end; ++field) {
         if (values[field] != 0 || displayZeroFields) {
             placed.emplace_back(TIME_FORMAT_FIELD_COUNT_VARS[placed.size()],
-                                UnitText(localizer, Units[field], values[field], useLongTimeNames));
+                                UnitText(localizer, UNITS[field], values[field], useLongTimeNames));
         }
     }
     if (placed.empty()) {
-        return UnitText(localizer, Units[first], 0, useLongTimeNames);
+        return UnitText(localizer, UNITS[first], 0, useLongTimeNames);
     }
     const auto& layouts = useLongTimeNames ? TIME_FORMAT_FIELD_COUNTS_LONG : TIME_FORMAT_FIELD_COUNTS;
     return localizer.GetLocalizedString(layouts[placed.size() - 1], placed);

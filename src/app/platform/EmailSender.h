@@ -19,11 +19,11 @@ public:
     void Send(const std::string& from, const std::string& subject, const std::string& body, const std::string& host,
               const std::vector<std::string>& addresses) override
     {
-        Engine::Mail{from, addresses, subject, body}.Send(host, SmtpPort);
+        Engine::Mail{from, addresses, subject, body}.Send(host, SMTP_PORT);
     }
 
 private:
-    static constexpr int SmtpPort = 25;
+    static constexpr int SMTP_PORT = 25;
 };
 
 } // namespace Kestro::SystemWrappers

@@ -12,7 +12,7 @@ using Engine::NativeObject;
 
 namespace {
 
-constexpr int VersionCheckProtocol = 2;
+constexpr int VERSION_CHECK_PROTOCOL = 2;
 
 /// Never kept: the phone may replace its activity at any time.
 NativeObject Activity()
@@ -219,7 +219,7 @@ void PlugIns::RegisterDeepLinkObject(const std::string& name)
 
 void PlugIns::InitializeVersionCheck()
 {
-    pluginInterface.Call("InitializeVersionCheck", Activity(), VersionCheckProtocol);
+    pluginInterface.Call("InitializeVersionCheck", Activity(), VERSION_CHECK_PROTOCOL);
 }
 
 bool PlugIns::IsCurrentVersionSupported()

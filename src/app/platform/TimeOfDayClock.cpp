@@ -19,7 +19,7 @@ std::int64_t TimeOfDayClock::ToUnixTime(DateTime date)
 
 DateTime TimeOfDayClock::FromUnixTime(std::int64_t seconds)
 {
-    return DateTime::UnixEpoch() + Engine::TimeSpan(Engine::TimeSpan::TicksPerSecond) * seconds;
+    return DateTime::UnixEpoch() + Engine::TimeSpan(Engine::TimeSpan::TICKS_PER_SECOND) * seconds;
 }
 
 } // namespace Tessarine::Platform

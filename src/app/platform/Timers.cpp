@@ -14,7 +14,7 @@ void Timer::Start(int seconds)
 
 bool Timer::TimeoutExceeded() const
 {
-    const std::int64_t wholeSeconds = (Clock::UtcNow() - startTime).Ticks() / Engine::TimeSpan::TicksPerSecond;
+    const std::int64_t wholeSeconds = (Clock::UtcNow() - startTime).Ticks() / Engine::TimeSpan::TICKS_PER_SECOND;
     return timeoutSeconds >= 1 && wholeSeconds > timeoutSeconds;
 }
 

@@ -25,7 +25,7 @@ void SceneTrampoline::OnCreate()
 
 bool SceneTrampoline::HasAcceptedTermsOfService()
 {
-    return Engine::Text::ParseBool(App::PlugIns().GetValueFromRegistry(TermsAcceptedKey, "", true)).value_or(false);
+    return Engine::Text::ParseBool(App::PlugIns().GetValueFromRegistry(TERMS_ACCEPTED_KEY, "", true)).value_or(false);
 }
 
 void SceneTrampoline::ChooseScene()

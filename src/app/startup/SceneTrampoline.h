@@ -14,7 +14,7 @@ namespace Tessarine {
 class SceneTrampoline : public Engine::Component {
 public:
     /// The entry of the phone's store that says whether the player has accepted the terms.
-    static constexpr const char* TermsAcceptedKey = "TOSAccepted";
+    static constexpr const char* TERMS_ACCEPTED_KEY = "TOSAccepted";
 
     static void Describe(Engine::Fields<SceneTrampoline>& fields);
 

@@ -8,7 +8,7 @@ namespace Tessarine {
 
 bool IsUsageSharingAllowed()
 {
-    return Engine::Text::ParseBool(App::PlugIns().GetValueFromRegistry(UsageSharingKey, "", true)).value_or(true);
+    return Engine::Text::ParseBool(App::PlugIns().GetValueFromRegistry(USAGE_SHARING_KEY, "", true)).value_or(true);
 }
 
 } // namespace Tessarine

@@ -13,14 +13,14 @@ struct WeakChip {
     int maxProcessors;
 };
 
-constexpr std::array<WeakChip, 4> WeakChips = {
+constexpr std::array<WeakChip, 4> WEAK_CHIPS = {
     {{"GC1000", "", 4}, {"MALI", "400", 2}, {"MALI", "604", 2}, {"ADRENO", "305", 2}}};
-constexpr int WidestScreenLeftAlone = 599;
+constexpr int WIDEST_SCREEN_LEFT_ALONE = 599;
 
 bool IsWeak(const Engine::Device& device)
 {
     const std::string name = Engine::Text::ToUpper(device.graphicsName);
-    return std::ranges::any_of(WeakChips, [&](const WeakChip& chip) {
+    return std::ranges::any_of(WEAK_CHIPS, [&](const WeakChip& chip) {
         const bool isChip = Engine::Text::Contains(name, chip.family) && Engine::Text::Contains(name, chip.model);
         return isChip && device.processorCount <= chip.maxProcessors;
     });
@@ -31,7 +31,7 @@ bool IsWeak(const Engine::Device& device)
 void HalveResolutionOnWeakGraphics()
 {
     Engine::Screen& screen = Engine::Screen::Instance();
-    if (screen.Width() > WidestScreenLeftAlone && IsWeak(Engine::Device::Instance())) {
+    if (screen.Width() > WIDEST_SCREEN_LEFT_ALONE && IsWeak(Engine::Device::Instance())) {
         screen.SetSize(screen.Width() / 2, screen.Height() / 2);
     }
 }

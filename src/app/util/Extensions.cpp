@@ -32,8 +32,8 @@ std::vector<std::string> SplitOutsideQuotes(std::string_view text, char separato
 
 std::vector<bool> BitArrayExtensions::Expand(std::vector<bool> bits, std::size_t newLength)
 {
-    constexpr std::size_t WordSize = 32;
-    bits.resize((newLength + WordSize - 1) / WordSize * WordSize);
+    constexpr std::size_t WORD_SIZE = 32;
+    bits.resize((newLength + WORD_SIZE - 1) / WORD_SIZE * WORD_SIZE);
     return bits;
 }
 

@@ -7,9 +7,9 @@ namespace Tessarine {
 
 std::uint32_t Utilities::ToSDBM(std::string_view text, std::uint32_t hash)
 {
-    constexpr std::uint32_t Multiplier = 65599;
+    constexpr std::uint32_t MULTIPLIER = 65599;
     for (const char16_t unit : Engine::Text::ToUtf16(text)) {
-        hash = hash * Multiplier + unit;
+        hash = hash * MULTIPLIER + unit;
     }
     return hash;
 }

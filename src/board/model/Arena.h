@@ -41,9 +41,9 @@ private:
         void (*destroy)(void*);
     };
 
-    static constexpr std::size_t FirstBlockBytes = 64 * 1024;
+    static constexpr std::size_t FIRST_BLOCK_BYTES = 64 * 1024;
 
-    std::pmr::monotonic_buffer_resource memory{FirstBlockBytes};
+    std::pmr::monotonic_buffer_resource memory{FIRST_BLOCK_BYTES};
     std::vector<Destructor> destructors;
 };
 

@@ -17,7 +17,7 @@ struct Offset {
 };
 
 /// By direction.
-constexpr std::array<Offset, Direction::Count> NeighborOffsets{{{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {-1, -1}, {1, -1}}};
+constexpr std::array<Offset, Direction::Count> NEIGHBOR_OFFSETS{{{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {-1, -1}, {1, -1}}};
 
 } // namespace
 
@@ -86,7 +86,7 @@ void ModelCell::RelocateTo(int x, int y)
 void ModelCell::ResolveNeighbors(const ICellCollection& neighborhood)
 {
     for (std::size_t direction = 0; direction < neighbors.size(); ++direction) {
-        const Offset offset = NeighborOffsets[direction];
+        const Offset offset = NEIGHBOR_OFFSETS[direction];
         neighbors[direction] = neighborhood.QueryXY(X + offset.x, Y + offset.y);
         ResolveVirtualNeighbors(neighborhood, direction);
     }
@@ -115,7 +115,7 @@ void ModelCell::ResolveVirtualNeighbors(const ICellCollection& neighborhood, std
 
 void ModelCell::DisablePortal()
 {
-    for (std::size_t direction = 0; direction < Direction::StraightCount; ++direction) {
+    for (std::size_t direction = 0; direction < Direction::STRAIGHT_COUNT; ++direction) {
         virtualNeighbors[direction].Clear();
     }
 }

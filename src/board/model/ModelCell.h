@@ -17,12 +17,12 @@ inline constexpr int Down = 2;
 inline constexpr int Left = 3;
 inline constexpr int UpperLeft = 4;
 inline constexpr int UpperRight = 5;
-inline constexpr int StraightCount = 4;
+inline constexpr int STRAIGHT_COUNT = 4;
 inline constexpr int Count = 6;
 
 constexpr bool IsStraight(int direction)
 {
-    return direction >= 0 && direction < StraightCount;
+    return direction >= 0 && direction < STRAIGHT_COUNT;
 }
 } // namespace Direction
 
@@ -199,7 +199,7 @@ private:
 
     std::array<ModelCell*, Direction::Count> neighbors{};
     std::array<ModelNeighborsList, Direction::Count> virtualNeighbors;
-    std::array<std::vector<ModelPortal>, Direction::StraightCount> portals;
+    std::array<std::vector<ModelPortal>, Direction::STRAIGHT_COUNT> portals;
     DescriptorArray appendDescriptors;
     IRandoms* randoms = nullptr;
 };

@@ -12,7 +12,7 @@ namespace Tessarine::Model {
 namespace {
 
 /// How many cells a rain-deer gem hits below itself.
-constexpr int RainDepth = 3;
+constexpr int RAIN_DEPTH = 3;
 
 CellList WithoutFirst(CellList cells, const ModelCell* cell)
 {
@@ -136,7 +136,7 @@ CellList ModelPiece::GetDamageReceivers(const ICellCollection& board, ModelCell*
         return WithoutFirst(board.QueryMatches(initiator), Owner);
     }
     if (IsRaindeer) {
-        return WithoutFirst(board.QueryBox(x, x, y, y + RainDepth), location);
+        return WithoutFirst(board.QueryBox(x, x, y, y + RAIN_DEPTH), location);
     }
     if (IsDiagonalDetonator) {
         return WithoutFirst(board.QueryDiagonals(x, y), location);

@@ -10,10 +10,10 @@
 namespace Tessarine::Model {
 namespace {
 
-constexpr std::int32_t Modulus = std::numeric_limits<std::int32_t>::max();
-constexpr std::int32_t SeedBase = 161803398;
-constexpr std::size_t Lag = 21;
-constexpr int WarmUpPasses = 4;
+constexpr std::int32_t MODULUS = std::numeric_limits<std::int32_t>::max();
+constexpr std::int32_t SEED_BASE = 161803398;
+constexpr std::size_t LAG = 21;
+constexpr int WARM_UP_PASSES = 4;
 
 // Large seeds overflow here, and the sequence depends on their wrapping round.
 std::int32_t Subtract(std::int32_t a, std::int32_t b)
@@ -23,7 +23,7 @@ std::int32_t Subtract(std::int32_t a, std::int32_t b)
 
 std::int32_t NonNegative(std::int32_t value)
 {
-    return value < 0 ? value + Modulus : value;
+    return value < 0 ? value + MODULUS : value;
 }
 
 int TickCount()
@@ -43,25 +43,25 @@ Randoms::Randoms(int seed)
 
 void Randoms::Seed(int seed)
 {
-    const std::int32_t magnitude = seed == std::numeric_limits<int>::min() ? Modulus : std::abs(seed);
-    std::int32_t previous = SeedBase - magnitude;
+    const std::int32_t magnitude = seed == std::numeric_limits<int>::min() ? MODULUS : std::abs(seed);
+    std::int32_t previous = SEED_BASE - magnitude;
     std::int32_t next = 1;
-    table[LastEntry] = previous;
-    for (std::size_t i = 1; i < LastEntry; ++i) {
-        std::int32_t& entry = table[Lag * i % LastEntry];
+    table[LAST_ENTRY] = previous;
+    for (std::size_t i = 1; i < LAST_ENTRY; ++i) {
+        std::int32_t& entry = table[LAG * i % LAST_ENTRY];
         entry = next;
         next = NonNegative(Subtract(previous, next));
         previous = entry;
     }
 
-    constexpr std::size_t WarmUpLag = 30;
-    for (int pass = 0; pass < WarmUpPasses; ++pass) {
-        for (std::size_t i = 1; i <= LastEntry; ++i) {
-            table[i] = NonNegative(Subtract(table[i], table[1 + (i + WarmUpLag) % LastEntry]));
+    constexpr std::size_t WARM_UP_LAG = 30;
+    for (int pass = 0; pass < WARM_UP_PASSES; ++pass) {
+        for (std::size_t i = 1; i <= LAST_ENTRY; ++i) {
+            table[i] = NonNegative(Subtract(table[i], table[1 + (i + WARM_UP_LAG) % LAST_ENTRY]));
         }
     }
     minuend = 0;
-    subtrahend = Lag;
+    subtrahend = LAG;
 }
 
 float Randoms::Range(float min, float max)
@@ -81,11 +81,11 @@ int Randoms::Range(int min, int maxPlusOne)
 
 double Randoms::Sample()
 {
-    minuend = minuend % LastEntry + 1;
-    subtrahend = subtrahend % LastEntry + 1;
+    minuend = minuend % LAST_ENTRY + 1;
+    subtrahend = subtrahend % LAST_ENTRY + 1;
     const std::int32_t difference = Subtract(table[minuend], table[subtrahend]);
-    table[minuend] = difference == Modulus ? Modulus - 1 : NonNegative(difference);
-    return table[minuend] * (1.0 / Modulus);
+    table[minuend] = difference == MODULUS ? MODULUS - 1 : NonNegative(difference);
+    return table[minuend] * (1.0 / MODULUS);
 }
 
 } // namespace Tessarine::Model

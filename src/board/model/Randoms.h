@@ -30,11 +30,11 @@ public:
     int Range(int min, int maxPlusOne) override;
 
 private:
-    static constexpr std::size_t LastEntry = 55;
+    static constexpr std::size_t LAST_ENTRY = 55;
 
     double Sample();
 
-    std::array<std::int32_t, LastEntry + 1> table{}; // entry 0 is not used
+    std::array<std::int32_t, LAST_ENTRY + 1> table{}; // entry 0 is not used
     std::size_t minuend = 0;
     std::size_t subtrahend = 0;
 };

@@ -15,11 +15,11 @@ namespace Tessarine::View {
 
 namespace {
 
-constexpr float Tolerance = 0.001f;
+constexpr float TOLERANCE = 0.001f;
 /// A glacier bobs on its water.
-constexpr float AfloatTolerance = 0.05f;
+constexpr float AFLOAT_TOLERANCE = 0.05f;
 
-bool StandsAt(const Engine::Component& view, Engine::Vec2 position, float tolerance = Tolerance)
+bool StandsAt(const Engine::Component& view, Engine::Vec2 position, float tolerance = TOLERANCE)
 {
     return glm::distance(Engine::Vec2(view.Owner().Position()), position) < tolerance;
 }
@@ -27,8 +27,8 @@ bool StandsAt(const Engine::Component& view, Engine::Vec2 position, float tolera
 float ToleranceFor(const ViewCell& cell)
 {
     const auto conveyor = cell.Owner().FindInParents<ShuffleGroup>();
-    return conveyor && dynamic_cast<GlacierShuffleVisualization*>(conveyor->Visualization) ? AfloatTolerance
-                                                                                           : Tolerance;
+    return conveyor && dynamic_cast<GlacierShuffleVisualization*>(conveyor->Visualization) ? AFLOAT_TOLERANCE
+                                                                                           : TOLERANCE;
 }
 
 /// Null when nothing is wrong.

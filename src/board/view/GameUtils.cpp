@@ -10,13 +10,13 @@ namespace Tessarine::View::GameUtils {
 namespace {
 
 constexpr Engine::Vec2 GridSquareSize{1, 1};
-constexpr float SameSquareDistance = 1e-5f;
-constexpr float SecondsBetweenLooks = 0.5f;
+constexpr float SAME_SQUARE_DISTANCE = 1e-5f;
+constexpr float SECONDS_BETWEEN_LOOKS = 0.5f;
 
 Engine::Routine DestroyWhenSpent(ObjectHandle fxObject, Engine::Handle<Engine::ParticleSystem> particles)
 {
     while (particles && particles->ParticleCount() > 0) {
-        co_await Engine::Seconds(SecondsBetweenLooks);
+        co_await Engine::Seconds(SECONDS_BETWEEN_LOOKS);
     }
     Destroy(fxObject);
 }
@@ -44,7 +44,7 @@ bool DoViewCellPositionsIntersect(Engine::Vec2 anchorAPos, const ViewCells& cell
         const Engine::Vec2 square = FromCellGroupPosToGridPos(anchorAPos, a->Owner().LocalPosition());
         return std::ranges::any_of(cellsB, [&](const CellHandle& b) {
             const Engine::Vec2 other = FromCellGroupPosToGridPos(anchorBPos, b->Owner().LocalPosition());
-            return glm::distance(square, other) < SameSquareDistance;
+            return glm::distance(square, other) < SAME_SQUARE_DISTANCE;
         });
     });
 }

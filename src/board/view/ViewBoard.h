@@ -33,8 +33,8 @@ class ViewBlingActionFactory;
 /// ViewBoardCommands.cpp.
 class ViewBoard : public Engine::Component, public BoardHandles, public Model::ITimeProvider, public Model::ILuckModel {
 public:
-    static constexpr std::string_view ObjectName = "Board";
-    static constexpr float DefaultWidthForCamera = 9.25f;
+    static constexpr std::string_view OBJECT_NAME = "Board";
+    static constexpr float DEFAULT_WIDTH_FOR_CAMERA = 9.25f;
 
     ViewBoard();
     ~ViewBoard() override;
@@ -154,7 +154,7 @@ public:
     int RandomSeed = 0;
     Model::DescriptorArray OverrideNoScrambleList;
     /// The width, in cells, that the camera fits to the screen.
-    float BoardWidthForCamera = DefaultWidthForCamera;
+    float BoardWidthForCamera = DEFAULT_WIDTH_FOR_CAMERA;
     /// A super boost has been used in this level.
     bool UberGemUsed = false;
     /// Carried by level files; play does not read it.

@@ -27,9 +27,9 @@ namespace {
 using Alchemy = Model::AlchemyStateDescription;
 
 /// The grid position at the world's origin.
-constexpr int OriginColumn = 4;
-constexpr int OriginRow = 6;
-constexpr int HighestSpawnWaypoint = 80;
+constexpr int ORIGIN_COLUMN = 4;
+constexpr int ORIGIN_ROW = 6;
+constexpr int HIGHEST_SPAWN_WAYPOINT = 80;
 
 bool HasPlayerReached(const Engine::Asset* milestone)
 {
@@ -63,8 +63,8 @@ void ViewCell::Describe(Engine::Fields<ViewCell>& fields)
 glm::ivec2 ViewCell::TransitionToXY(Engine::Vec2 worldPosition)
 {
     using namespace Engine::Numbers;
-    return {WrapAdd(RoundToInt(worldPosition.x / CellSize), OriginColumn),
-            WrapSub(OriginRow, RoundToInt(worldPosition.y / CellSize))};
+    return {WrapAdd(RoundToInt(worldPosition.x / CellSize), ORIGIN_COLUMN),
+            WrapSub(ORIGIN_ROW, RoundToInt(worldPosition.y / CellSize))};
 }
 
 Engine::Vec3 ViewCell::XYToTransition(int x, int y)
@@ -74,7 +74,7 @@ Engine::Vec3 ViewCell::XYToTransition(int x, int y)
 
 Engine::Vec3 ViewCell::FractionalXYToTransition(float x, float y)
 {
-    return {CellSize * (x - OriginColumn), CellSize * (OriginRow - y), 0};
+    return {CellSize * (x - ORIGIN_COLUMN), CellSize * (ORIGIN_ROW - y), 0};
 }
 
 void ViewCell::OnEnable()
@@ -329,7 +329,7 @@ void ViewCell::ResetSpawnerToDefault()
 
 SpawnWaypoint* ViewCell::GetSpawnWaypoint(int index)
 {
-    if (!IsSpawnpoint || index < 0 || index > HighestSpawnWaypoint) {
+    if (!IsSpawnpoint || index < 0 || index > HIGHEST_SPAWN_WAYPOINT) {
         return nullptr;
     }
     while (std::ssize(spawnWaypoints) <= index) {

@@ -20,8 +20,8 @@ namespace Tessarine::View {
 
 namespace {
 
-constexpr float ParticleSeconds = 10;
-constexpr float ShrinkPerHit = 0.75f;
+constexpr float PARTICLE_SECONDS = 10;
+constexpr float SHRINK_PER_HIT = 0.75f;
 
 /// The look after one more hit; null when there is none left.
 template <class Look>
@@ -111,7 +111,7 @@ void ViewFixture::Damage()
     if (Engine::Sprite* sprite = NextStage(DamageSprites, nextSpriteIndex, CycleTextures); sprite && renderer) {
         renderer->SetSprite(sprite);
     } else if (DamageSprites.empty() && ShrinkOnDamage) {
-        Owner().SetLocalScale(Owner().LocalScale() * ShrinkPerHit);
+        Owner().SetLocalScale(Owner().LocalScale() * SHRINK_PER_HIT);
     }
 
     const auto animator = Owner().FindInChildren<Engine::Animator>();
@@ -119,7 +119,7 @@ void ViewFixture::Damage()
         graph && animator) {
         animator->SetGraph(graph);
     }
-    GameUtils::SpawnParticles(ParticleOnDamage, Owner().Position(), ParticleSeconds);
+    GameUtils::SpawnParticles(ParticleOnDamage, Owner().Position(), PARTICLE_SECONDS);
 }
 
 void ViewFixture::DestroyAction(FixtureHandle fixture)
@@ -137,7 +137,7 @@ void ViewFixture::DestroyAction(FixtureHandle fixture)
         art->Add<ShardsEffect>();
         art->Add<FreeFallEffect>();
     }
-    GameUtils::SpawnParticles(fixture->ParticleOnDestroy, fixture->Owner().Position(), ParticleSeconds);
+    GameUtils::SpawnParticles(fixture->ParticleOnDestroy, fixture->Owner().Position(), PARTICLE_SECONDS);
     Destroy(fixture->Owner(), fixture->DelayToDelete);
     fixture->SetEnabled(false);
 }

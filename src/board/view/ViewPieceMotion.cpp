@@ -15,7 +15,7 @@ namespace Tessarine::View {
 namespace {
 
 /// A waypoint is handed back when the piece has come this near to it.
-constexpr float ReleaseDistance = ViewCell::CellSize / 2;
+constexpr float RELEASE_DISTANCE = ViewCell::CellSize / 2;
 
 } // namespace
 
@@ -82,7 +82,7 @@ void ViewPiece::HandleDrop(Route& route, float deltaTime)
     float remaining = std::abs(CurrentSpeed) * deltaTime;
     while (remaining > 0) {
         const float distance = glm::distance(target, Owner().Position());
-        if (distance < ReleaseDistance) {
+        if (distance < RELEASE_DISTANCE) {
             route.PreReleaseCurrentWaypoint();
         }
         if (remaining <= distance || CurrentSpeed <= 0) {

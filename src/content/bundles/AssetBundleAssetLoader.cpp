@@ -19,8 +19,8 @@ namespace Tessarine::Bundles {
 
 namespace {
 
-constexpr const char* TimeoutError = "Timeout";
-constexpr float NoTimeLimit = std::numeric_limits<float>::infinity();
+constexpr const char* TIMEOUT_ERROR = "Timeout";
+constexpr float NO_TIME_LIMIT = std::numeric_limits<float>::infinity();
 
 std::string PackagedUrl()
 {
@@ -41,7 +41,7 @@ Engine::Routine Await(Transfer* transfer, float limit, BundleRequest* watcher = 
 
 std::string ErrorOf(const auto& transfer)
 {
-    return transfer.IsDone() ? transfer.Error() : TimeoutError;
+    return transfer.IsDone() ? transfer.Error() : TIMEOUT_ERROR;
 }
 
 void LoadSceneFromBundle(const std::string& conceptID, Engine::Handle<Engine::Scene> scene)
@@ -84,7 +84,7 @@ void AssetBundleAssetLoader::OnNetworkStatusChanged(const Events::NetworkMonitor
 Engine::Routine AssetBundleAssetLoader::ReadConceptFiles()
 {
     const Engine::HttpRequestPtr request = Engine::Http::Get(PackagedUrl() + ConceptFile::FileName);
-    co_await Await(request.get(), NoTimeLimit);
+    co_await Await(request.get(), NO_TIME_LIMIT);
     try {
         packagedConceptFile.emplace(request->Body());
     } catch (const std::exception& failure) {
@@ -341,7 +341,7 @@ Engine::Routine AssetBundleAssetLoader::LoadBundle(BundleRequestPtr request, std
     for (int attempt = 0;; ++attempt) {
         ++openRequests;
         Engine::BundleDownload download(baseUrl + name, version, LoadedDependencies(name));
-        co_await Await(&download, request->IsPackaged ? NoTimeLimit : Timeout, request.get());
+        co_await Await(&download, request->IsPackaged ? NO_TIME_LIMIT : Timeout, request.get());
         const std::string error = ErrorOf(download);
         download.Cancel();
         --openRequests;

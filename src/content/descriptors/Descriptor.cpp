@@ -26,7 +26,7 @@ Descriptor* Descriptor::FromString(std::string_view descriptorName)
     if (const auto* slot = Descriptors::FindSlot(descriptorName)) {
         return (*slot)();
     }
-    const bool namesAnId = Descriptors::FindSlot(fmt::format("{}{}", Descriptors::AccessorPrefix, descriptorName));
+    const bool namesAnId = Descriptors::FindSlot(fmt::format("{}{}", Descriptors::ACCESSOR_PREFIX, descriptorName));
     throw std::invalid_argument(
         fmt::format("Descriptor '{}': {}", descriptorName, namesAnId ? "wrong type" : "not found"));
 }

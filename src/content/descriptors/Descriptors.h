@@ -16,7 +16,7 @@ class DescriptorList : public ContentList<Descriptor> {};
 class Descriptors : public GenericContentMap<Descriptors, Content::DescriptorList, Descriptor> {
 public:
     static constexpr std::string_view ResourceFile = "AllDescriptors_List";
-    static constexpr std::string_view AccessorPrefix = "d";
+    static constexpr std::string_view ACCESSOR_PREFIX = "d";
 
     /// Throws when the ids do not follow the list's order or do not fit in a `DescriptorSet`.
     Descriptors();

@@ -17,7 +17,7 @@ namespace Tessarine {
 namespace {
 
 /// How long to wait for the server's concept file before going by the packaged one.
-constexpr float ConceptFileWaitSeconds = 10;
+constexpr float CONCEPT_FILE_WAIT_SECONDS = 10;
 
 } // namespace
 
@@ -70,7 +70,7 @@ Engine::Routine AllAssetDownloadController::DownloadWhenReady()
         OnFailure();
         co_return;
     }
-    float timer = ConceptFileWaitSeconds;
+    float timer = CONCEPT_FILE_WAIT_SECONDS;
     while (timer > 0 && !Bundles::AssetBundleManager::Instance()->CanDownload()) {
         co_await Engine::NextFrame();
         timer -= Engine::Time::Delta();
@@ -94,9 +94,9 @@ void AllAssetDownloadController::OnFailure()
 
 void AllAssetDownloadController::ShowErrorDialog()
 {
-    constexpr float DialogRetrySeconds = 0.2f;
+    constexpr float DIALOG_RETRY_SECONDS = 0.2f;
     if (!DialogManager::Instance()) {
-        CallAfter(DialogRetrySeconds, [this] { ShowErrorDialog(); });
+        CallAfter(DIALOG_RETRY_SECONDS, [this] { ShowErrorDialog(); });
         return;
     }
     App::EventManager().RegisterListenerForEvent<Events::LastDialogClosed>(this,

@@ -9,7 +9,7 @@ namespace Tessarine {
 
 namespace {
 
-constexpr std::size_t ClosingClip = 2;
+constexpr std::size_t CLOSING_CLIP = 2;
 
 } // namespace
 
@@ -34,7 +34,7 @@ void AssetErrorDialog::Close()
 {
     const auto animator = Owner().Find<Engine::Animator>();
     animator->SetTrigger("Pop");
-    Engine::Destroy(Owner(), animator->Clips().at(ClosingClip).length);
+    Engine::Destroy(Owner(), animator->Clips().at(CLOSING_CLIP).length);
 }
 
 } // namespace Tessarine

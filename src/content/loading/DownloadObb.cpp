@@ -15,9 +15,9 @@ namespace Files = Engine::Files;
 
 namespace {
 
-constexpr float PollSeconds = 0.5f;
-constexpr std::string_view BankFolder = "/Audio/GeneratedSoundBanks/Android/";
-constexpr std::array Banks = {
+constexpr float POLL_SECONDS = 0.5f;
+constexpr std::string_view BANK_FOLDER = "/Audio/GeneratedSoundBanks/Android/";
+constexpr std::array BANKS = {
     "Tessarine_Instruments_Initial_LD.bnk",
     "Tessarine_Instruments_Sparkles_LD.bnk",
     "Tessarine_Instruments_Essentials_LD.bnk",
@@ -32,7 +32,7 @@ constexpr std::array Banks = {
 /// The banks, and then the media that they stream, whose names follow the audio content.
 std::vector<std::string> SoundFiles(const std::string& folder)
 {
-    std::vector<std::string> names(Banks.begin(), Banks.end());
+    std::vector<std::string> names(BANKS.begin(), BANKS.end());
     for (const std::string& path : Files::List(folder)) {
         if (path.ends_with(".wem")) {
             names.push_back(Files::FileName(path));
@@ -63,8 +63,8 @@ void DownloadObb::Describe(Engine::Fields<DownloadObb>& fields)
 
 bool DownloadObb::extractAssets()
 {
-    const std::string source = Files::Combine(Files::StreamingAssetsDirectory(), BankFolder);
-    const std::string target = Files::DataPath(BankFolder);
+    const std::string source = Files::Combine(Files::StreamingAssetsDirectory(), BANK_FOLDER);
+    const std::string target = Files::DataPath(BANK_FOLDER);
     bool complete = Files::CreateDirectories(target);
     for (const std::string& name : SoundFiles(source)) {
         const std::optional<std::string> bytes = Files::Read(source + name);
@@ -106,7 +106,7 @@ Engine::Routine DownloadObb::loadLevel()
 {
     std::optional<std::string> path = ExpansionFileDownloader::MainFilePath(expPath);
     while (!path) {
-        co_await Engine::Seconds(PollSeconds);
+        co_await Engine::Seconds(POLL_SECONDS);
         path = ExpansionFileDownloader::MainFilePath(expPath);
     }
     if (std::exchange(downloadStarted, true)) {

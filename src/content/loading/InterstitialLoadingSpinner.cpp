@@ -9,7 +9,7 @@ namespace Tessarine::Loading {
 
 namespace {
 
-constexpr float DelaySeconds = 0.5f;
+constexpr float DELAY_SECONDS = 0.5f;
 
 } // namespace
 
@@ -49,7 +49,7 @@ void InterstitialLoadingSpinner::OnLoadEnd(const Events::ShowDownloadInterstitia
 
 Engine::Routine InterstitialLoadingSpinner::EnableAfterDelay()
 {
-    co_await Engine::Seconds(DelaySeconds);
+    co_await Engine::Seconds(DELAY_SECONDS);
     Enable();
 }
 

@@ -31,12 +31,12 @@ template <class MapType, class List, class ItemType>
 class GenericContentMap {
 public:
     /// What a map puts before a key to name its accessor.
-    static constexpr std::string_view AccessorPrefix = "";
+    static constexpr std::string_view ACCESSOR_PREFIX = "";
 
     /// The typed accessor of one well-known item. Once bound, a call is a test and a read.
     class Slot final : public ContentAccessor {
     public:
-        explicit Slot(std::string_view key) : ContentAccessor(typeid(MapType), MapType::AccessorPrefix, key) {}
+        explicit Slot(std::string_view key) : ContentAccessor(typeid(MapType), MapType::ACCESSOR_PREFIX, key) {}
 
         ItemType* operator()() const
         {

@@ -9,7 +9,7 @@ namespace Engine {
 
 namespace {
 
-constexpr std::string_view FileScheme = "file://";
+constexpr std::string_view FILE_SCHEME = "file://";
 
 /// A folder for each address, and in it a file for the version. The host does not count: a server may move.
 std::string CacheFileFor(std::string_view url, int version)
@@ -30,11 +30,11 @@ void Verify(const ZipArchive& archive)
 } // namespace
 
 BundleDownload::BundleDownload(std::string address, int version, std::vector<Bundle*> dependencies)
-    : url(std::move(address)), cacheFile(url.starts_with(FileScheme) ? "" : CacheFileFor(url, version)),
+    : url(std::move(address)), cacheFile(url.starts_with(FILE_SCHEME) ? "" : CacheFileFor(url, version)),
       dependencies(std::move(dependencies))
 {
     if (Files::Exists(cacheFile)) {
-        request = Http::Get(std::string(FileScheme) + cacheFile, [this](const auto& answer) { OnCacheRead(answer); });
+        request = Http::Get(std::string(FILE_SCHEME) + cacheFile, [this](const auto& answer) { OnCacheRead(answer); });
     } else {
         Fetch();
     }

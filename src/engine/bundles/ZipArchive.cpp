@@ -8,9 +8,9 @@ namespace Engine {
 
 namespace {
 
-constexpr zip_uint64_t LargestFile = 64 << 20;
+constexpr zip_uint64_t LARGEST_FILE = 64 << 20;
 /// 1 January 1980, the first day that the format can hold.
-constexpr zip_uint16_t FixedDate = (1 << 5) | 1;
+constexpr zip_uint16_t FIXED_DATE = (1 << 5) | 1;
 
 using Source = CPointer<zip_source_t, zip_source_free>;
 
@@ -41,7 +41,7 @@ void AddEntry(zip_t* archive, const std::string& path, std::string_view contents
     const zip_int64_t index = zip_file_add(archive, path.c_str(), source.get(), ZIP_FL_ENC_UTF_8);
     Require(index >= 0, path + " cannot be added");
     zip_source_keep(source.get());
-    zip_file_set_dostime(archive, static_cast<zip_uint64_t>(index), 0, FixedDate, 0);
+    zip_file_set_dostime(archive, static_cast<zip_uint64_t>(index), 0, FIXED_DATE, 0);
 }
 
 std::string ReadAll(const Source& source)
@@ -101,7 +101,7 @@ std::string ZipArchive::Read(const std::string& path) const
 {
     zip_stat_t status;
     Require(zip_stat(archive, path.c_str(), 0, &status) == 0, path + " is not in the archive");
-    Require(status.size <= LargestFile, path + " is too large");
+    Require(status.size <= LARGEST_FILE, path + " is too large");
     const CPointer<zip_file_t, zip_fclose> file(zip_fopen(archive, path.c_str(), 0));
 
     // The checksum is compared only when the end is reached, so one more byte is asked for.

@@ -16,7 +16,7 @@ namespace Engine::Crypto {
 
 namespace {
 
-constexpr std::size_t DesKeySize = 8;
+constexpr std::size_t DES_KEY_SIZE = 8;
 
 const unsigned char* Bytes(std::string_view data)
 {
@@ -61,7 +61,7 @@ const EVP_MD* Algorithm(Digest digest)
 const EVP_CIPHER* Algorithm(Cipher cipher, std::size_t keySize)
 {
     if (cipher == Cipher::DesCbc) {
-        return keySize == DesKeySize ? EVP_des_ede3_cbc() : nullptr;
+        return keySize == DES_KEY_SIZE ? EVP_des_ede3_cbc() : nullptr;
     }
     return EVP_get_cipherbyname(fmt::format("aes-{}-cbc", keySize * 8).c_str());
 }
@@ -137,7 +137,7 @@ std::string ToBase64(std::string_view data)
 
 std::optional<std::string> FromBase64(std::string_view text)
 {
-    const std::string packed = Text::Join(Text::SplitAny(text, Text::WhiteSpace), "");
+    const std::string packed = Text::Join(Text::SplitAny(text, Text::WHITE_SPACE), "");
     const std::string digits = Text::TrimEnd(packed, "=");
     const std::size_t padding = packed.size() - digits.size();
     if (packed.size() % 4 != 0 || padding > 2 || digits.find_first_of("=-") != std::string::npos) {

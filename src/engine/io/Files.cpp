@@ -19,8 +19,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr mode_t ReadableByAll = 0644;
-constexpr mode_t OwnerOnly = 0600;
+constexpr mode_t READABLE_BY_ALL = 0644;
+constexpr mode_t OWNER_ONLY = 0600;
 
 constinit std::mutex dataDirectoryMutex;
 
@@ -122,12 +122,12 @@ std::optional<std::string> Read(const std::string& path)
 
 bool Write(const std::string& path, std::string_view contents)
 {
-    return Replace(path, contents, ReadableByAll);
+    return Replace(path, contents, READABLE_BY_ALL);
 }
 
 bool WritePrivate(const std::string& path, std::string_view contents)
 {
-    return Replace(path, contents, OwnerOnly);
+    return Replace(path, contents, OWNER_ONLY);
 }
 
 bool Exists(const std::string& path)

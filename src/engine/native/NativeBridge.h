@@ -112,7 +112,7 @@ private:
 class NativeBridge {
 public:
     /// The static method through which a class makes its objects.
-    static constexpr const char* Constructor = "<new>";
+    static constexpr const char* CONSTRUCTOR = "<new>";
 
     /// The static side of a class.
     static NativeObject Class(std::string_view className);
@@ -120,7 +120,7 @@ public:
     template <class... Args>
     static NativeObject New(std::string_view className, const Args&... arguments)
     {
-        return Class(className).Call<NativeObject>(Constructor, arguments...);
+        return Class(className).Call<NativeObject>(CONSTRUCTOR, arguments...);
     }
 
     /// The screen of the phone in which the game runs.

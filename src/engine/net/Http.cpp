@@ -15,11 +15,11 @@ namespace Engine {
 
 namespace {
 
-constexpr std::string_view FileScheme = "file://";
-constexpr int StatusOk = 200;
-constexpr int FirstErrorStatus = 400;
-constexpr long MostRedirects = 5;
-constexpr std::size_t LargestBody = 256 << 20;
+constexpr std::string_view FILE_SCHEME = "file://";
+constexpr int STATUS_OK = 200;
+constexpr int FIRST_ERROR_STATUS = 400;
+constexpr long MOST_REDIRECTS = 5;
+constexpr std::size_t LARGEST_BODY = 256 << 20;
 /// How long, on the machine's own clock, simulated time stands still for a server that has not answered yet.
 constexpr std::chrono::seconds Patience(5);
 
@@ -47,7 +47,7 @@ public:
 
     void Start(bool offline)
     {
-        if (options.url.starts_with(FileScheme)) {
+        if (options.url.starts_with(FILE_SCHEME)) {
             ReadFile();
         } else if (offline) {
             Fail("The network is not reachable");
@@ -72,7 +72,7 @@ public:
         long status = 0;
         curl_easy_getinfo(easy.get(), CURLINFO_RESPONSE_CODE, &status);
         response.status = static_cast<int>(status);
-        response.error = status >= FirstErrorStatus ? fmt::format("HTTP error {}", status) : "";
+        response.error = status >= FIRST_ERROR_STATUS ? fmt::format("HTTP error {}", status) : "";
         finished = true;
     }
 
@@ -117,15 +117,15 @@ private:
     void ReadFile()
     {
         // A folder's own name may hold a question mark, so the whole address is tried first.
-        std::optional<std::string> contents = Files::Read(options.url.substr(FileScheme.size()));
+        std::optional<std::string> contents = Files::Read(options.url.substr(FILE_SCHEME.size()));
         if (!contents) {
-            contents = Files::Read(Address().substr(FileScheme.size()));
+            contents = Files::Read(Address().substr(FILE_SCHEME.size()));
         }
         if (!contents) {
             Fail("Cannot read " + Address());
             return;
         }
-        response.status = StatusOk;
+        response.status = STATUS_OK;
         response.body = std::move(*contents);
         finished = true;
     }
@@ -137,7 +137,7 @@ private:
         Set(CURLOPT_PRIVATE, this);
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
         Set(CURLOPT_FOLLOWLOCATION, 1L);
-        Set(CURLOPT_MAXREDIRS, MostRedirects);
+        Set(CURLOPT_MAXREDIRS, MOST_REDIRECTS);
         Set(CURLOPT_NOPROXY, "127.0.0.1,localhost");
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_ERRORBUFFER, errorText);
@@ -181,7 +181,7 @@ private:
     {
         std::string& body = static_cast<HttpResponse*>(target)->body;
         body.append(bytes, count);
-        return body.size() > LargestBody ? 0 : count;
+        return body.size() > LARGEST_BODY ? 0 : count;
     }
 
     static std::size_t OnHeader(char* bytes, std::size_t, std::size_t count, void* target)

@@ -8,7 +8,7 @@
 namespace Engine {
 namespace {
 
-constexpr long TimeoutSeconds = 30;
+constexpr long TIMEOUT_SECONDS = 30;
 
 std::string Header(std::string_view name, std::string_view value)
 {
@@ -52,7 +52,7 @@ void Mail::Send(const std::string& host, int port) const
     curl_easy_setopt(transfer.get(), CURLOPT_READFUNCTION, ReadSome);
     curl_easy_setopt(transfer.get(), CURLOPT_READDATA, &unsent);
     curl_easy_setopt(transfer.get(), CURLOPT_UPLOAD, 1L);
-    curl_easy_setopt(transfer.get(), CURLOPT_TIMEOUT, TimeoutSeconds);
+    curl_easy_setopt(transfer.get(), CURLOPT_TIMEOUT, TIMEOUT_SECONDS);
     if (const CURLcode result = curl_easy_perform(transfer.get()); result != CURLE_OK) {
         throw std::runtime_error(fmt::format("The mail was not sent: {}", curl_easy_strerror(result)));
     }

@@ -12,7 +12,7 @@
 namespace Engine::Diagnostics {
 namespace {
 
-constexpr int MaxFrames = 64;
+constexpr int MAX_FRAMES = 64;
 
 // A signal handler can neither allocate nor take arguments, so what it needs is made ready here.
 std::array<char, 4096> crashPath;
@@ -21,8 +21,8 @@ std::array<char, 64 * 1024> handlerStack;
 
 void OnCrash(int signal)
 {
-    std::array<void*, MaxFrames> frames;
-    const int count = backtrace(frames.data(), MaxFrames);
+    std::array<void*, MAX_FRAMES> frames;
+    const int count = backtrace(frames.data(), MAX_FRAMES);
     if (const int file = open(crashPath.data(), O_WRONLY | O_CREAT | O_TRUNC, S_IRUSR | S_IWUSR); file >= 0) {
         backtrace_symbols_fd(frames.data(), count, file);
         close(file);
@@ -56,8 +56,8 @@ Memory MeasureMemory()
 
 std::string StackTrace()
 {
-    std::array<void*, MaxFrames> frames;
-    const int count = backtrace(frames.data(), MaxFrames);
+    std::array<void*, MAX_FRAMES> frames;
+    const int count = backtrace(frames.data(), MAX_FRAMES);
     const std::unique_ptr<char*, decltype(&std::free)> names(backtrace_symbols(frames.data(), count), std::free);
     std::string trace;
     for (int index = 1; names && index < count; ++index) {

@@ -37,7 +37,7 @@ World::World()
 void World::Step(float seconds)
 {
     if (Clock::IsSimulated()) {
-        Clock::Advance(TimeSpan::FromTicks(std::llround(double{seconds} * TimeSpan::TicksPerSecond)));
+        Clock::Advance(TimeSpan::FromTicks(std::llround(double{seconds} * TimeSpan::TICKS_PER_SECOND)));
     }
     FrameClock::Instance().BeginFrame(seconds);
     Log::Guard("Posted work", [] { MainThread::Pump(); });

@@ -8,23 +8,23 @@ namespace Engine {
 
 namespace {
 
-constexpr int64_t MachineZone = std::numeric_limits<int64_t>::min();
+constexpr int64_t MACHINE_ZONE = std::numeric_limits<int64_t>::min();
 
 // Each clock is the machine's reading, or zero while simulated, plus a shift in ticks.
 constinit std::atomic<bool> simulated = false;
 constinit std::atomic<int64_t> utcShift = 0;
 constinit std::atomic<int64_t> realShift = 0;
-constinit std::atomic<int64_t> zoneTicks = MachineZone;
+constinit std::atomic<int64_t> zoneTicks = MACHINE_ZONE;
 
 int64_t ToTicks(auto duration)
 {
-    using Ticks = std::chrono::duration<int64_t, std::ratio<1, TimeSpan::TicksPerSecond>>;
+    using Ticks = std::chrono::duration<int64_t, std::ratio<1, TimeSpan::TICKS_PER_SECOND>>;
     return std::chrono::duration_cast<Ticks>(duration).count();
 }
 
 int64_t UnshiftedUtc()
 {
-    return simulated ? 0 : DateTime::UnixEpochTicks + ToTicks(std::chrono::system_clock::now().time_since_epoch());
+    return simulated ? 0 : DateTime::UNIX_EPOCH_TICKS + ToTicks(std::chrono::system_clock::now().time_since_epoch());
 }
 
 int64_t UnshiftedReal()
@@ -52,12 +52,12 @@ double Clock::RealSeconds()
 
 TimeSpan Clock::ZoneOffset(DateTime utc)
 {
-    if (const int64_t fixed = zoneTicks; fixed != MachineZone) {
+    if (const int64_t fixed = zoneTicks; fixed != MACHINE_ZONE) {
         return TimeSpan(fixed);
     }
     const std::time_t seconds = utc.ToUnixSeconds();
     std::tm local{};
-    return localtime_r(&seconds, &local) ? TimeSpan(TimeSpan::TicksPerSecond) * local.tm_gmtoff : TimeSpan::Zero();
+    return localtime_r(&seconds, &local) ? TimeSpan(TimeSpan::TICKS_PER_SECOND) * local.tm_gmtoff : TimeSpan::Zero();
 }
 
 DateTime Clock::ToLocal(DateTime time)
@@ -91,7 +91,7 @@ void Clock::UseSystem()
     simulated = false;
     utcShift = 0;
     realShift = 0;
-    zoneTicks = MachineZone;
+    zoneTicks = MACHINE_ZONE;
 }
 
 bool Clock::IsSimulated()

@@ -14,15 +14,15 @@ namespace Engine {
 
 namespace {
 
-constexpr int LastYear = 9999;
-constexpr int FractionDigits = 7;
-constexpr int64_t UnixEpochDay = DateTime::UnixEpochTicks / TimeSpan::TicksPerDay;
+constexpr int LAST_YEAR = 9999;
+constexpr int FRACTION_DIGITS = 7;
+constexpr int64_t UNIX_EPOCH_DAY = DateTime::UNIX_EPOCH_TICKS / TimeSpan::TICKS_PER_DAY;
 
-constexpr std::array<std::string_view, 12> MonthNames = {"January",   "February", "March",    "April",
-                                                         "May",       "June",     "July",     "August",
-                                                         "September", "October",  "November", "December"};
-constexpr std::array<std::string_view, 7> DayNames = {"Sunday",   "Monday", "Tuesday", "Wednesday",
-                                                      "Thursday", "Friday", "Saturday"};
+constexpr std::array<std::string_view, 12> MONTH_NAMES = {"January",   "February", "March",    "April",
+                                                          "May",       "June",     "July",     "August",
+                                                          "September", "October",  "November", "December"};
+constexpr std::array<std::string_view, 7> DAY_NAMES = {"Sunday",   "Monday", "Tuesday", "Wednesday",
+                                                       "Thursday", "Friday", "Saturday"};
 
 TimeSpan FromUnits(double count, int64_t ticksPerUnit)
 {
@@ -36,7 +36,7 @@ TimeSpan Limit(bool negative)
 
 std::chrono::year_month_day CalendarDate(int64_t ticks)
 {
-    return std::chrono::sys_days(std::chrono::days(ticks / TimeSpan::TicksPerDay - UnixEpochDay));
+    return std::chrono::sys_days(std::chrono::days(ticks / TimeSpan::TICKS_PER_DAY - UNIX_EPOCH_DAY));
 }
 
 /// Takes the pieces of a date or a span off the front of a text.
@@ -74,7 +74,7 @@ public:
     int Fraction()
     {
         std::string digits(Digits());
-        digits.resize(FractionDigits, '0');
+        digits.resize(FRACTION_DIGITS, '0');
         return Numbers::ParseInt(digits).value_or(0);
     }
 
@@ -158,9 +158,9 @@ std::string FormatField(const DateTime& time, char letter, std::size_t width)
     case 'y':
         return Padded(width <= 2 ? time.Year() % 100 : time.Year(), width);
     case 'M':
-        return NumberOrName(time.Month(), MonthNames[time.Month() - 1], width);
+        return NumberOrName(time.Month(), MONTH_NAMES[time.Month() - 1], width);
     case 'd':
-        return NumberOrName(time.Day(), DayNames[static_cast<int>(time.DayOfWeek())], width);
+        return NumberOrName(time.Day(), DAY_NAMES[static_cast<int>(time.DayOfWeek())], width);
     case 'H':
         return Padded(time.Hour(), width);
     case 'h':
@@ -170,7 +170,7 @@ std::string FormatField(const DateTime& time, char letter, std::size_t width)
     case 's':
         return Padded(time.Second(), width);
     case 'f':
-        return Padded(time.Ticks() % TimeSpan::TicksPerSecond, FractionDigits).substr(0, width);
+        return Padded(time.Ticks() % TimeSpan::TICKS_PER_SECOND, FRACTION_DIGITS).substr(0, width);
     case 't':
         return std::string(time.Hour() < 12 ? "AM" : "PM").substr(0, width);
     default:
@@ -183,32 +183,32 @@ std::string FormatField(const DateTime& time, char letter, std::size_t width)
 TimeSpan::TimeSpan(int days, int hours, int minutes, int seconds, int milliseconds)
 {
     const int64_t totalSeconds = ((int64_t{days} * 24 + hours) * 60 + minutes) * 60 + seconds;
-    *this = TimeSpan(TicksPerMillisecond) * (totalSeconds * 1000 + milliseconds);
+    *this = TimeSpan(TICKS_PER_MILLISECOND) * (totalSeconds * 1000 + milliseconds);
 }
 
 TimeSpan TimeSpan::FromDays(double days)
 {
-    return FromUnits(days, TicksPerDay);
+    return FromUnits(days, TICKS_PER_DAY);
 }
 
 TimeSpan TimeSpan::FromHours(double hours)
 {
-    return FromUnits(hours, TicksPerHour);
+    return FromUnits(hours, TICKS_PER_HOUR);
 }
 
 TimeSpan TimeSpan::FromMinutes(double minutes)
 {
-    return FromUnits(minutes, TicksPerMinute);
+    return FromUnits(minutes, TICKS_PER_MINUTE);
 }
 
 TimeSpan TimeSpan::FromSeconds(double seconds)
 {
-    return FromUnits(seconds, TicksPerSecond);
+    return FromUnits(seconds, TICKS_PER_SECOND);
 }
 
 TimeSpan TimeSpan::FromMilliseconds(double milliseconds)
 {
-    return FromUnits(milliseconds, TicksPerMillisecond);
+    return FromUnits(milliseconds, TICKS_PER_MILLISECOND);
 }
 
 TimeSpan TimeSpan::operator+(TimeSpan other) const
@@ -255,8 +255,8 @@ std::string TimeSpan::ToString() const
         text += fmt::format("{}.", std::abs(Days()));
     }
     text += fmt::format("{:02}:{:02}:{:02}", std::abs(Hours()), std::abs(Minutes()), std::abs(Seconds()));
-    if (const int64_t fraction = ticks % TicksPerSecond; fraction != 0) {
-        text += "." + Padded(std::abs(fraction), FractionDigits);
+    if (const int64_t fraction = ticks % TICKS_PER_SECOND; fraction != 0) {
+        text += "." + Padded(std::abs(fraction), FRACTION_DIGITS);
     }
     return text;
 }
@@ -268,8 +268,8 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
         throw std::out_of_range(fmt::format("No such time: {}-{}-{} {}:{}:{}", year, month, day, hour, minute, second));
     }
     const std::chrono::sys_days date = std::chrono::year(year) / month / day;
-    const int64_t days = date.time_since_epoch().count() + UnixEpochDay;
-    ticks = days * TimeSpan::TicksPerDay + TimeSpan(hour, minute, second).Ticks();
+    const int64_t days = date.time_since_epoch().count() + UNIX_EPOCH_DAY;
+    ticks = days * TimeSpan::TICKS_PER_DAY + TimeSpan(hour, minute, second).Ticks();
 }
 
 DateTime DateTime::FromUnixSeconds(double seconds)
@@ -284,7 +284,7 @@ int DateTime::DaysInMonth(int year, int month)
 
 bool DateTime::IsValidDate(int year, int month, int day)
 {
-    return year >= 1 && year <= LastYear && month >= 1 && month <= 12 && day >= 1 && day <= DaysInMonth(year, month);
+    return year >= 1 && year <= LAST_YEAR && month >= 1 && month <= 12 && day >= 1 && day <= DaysInMonth(year, month);
 }
 
 std::optional<DateTime> DateTime::Parse(std::string_view text)
@@ -354,19 +354,19 @@ int DateTime::Day() const
 DayOfWeek DateTime::DayOfWeek() const
 {
     // Year 1 began on a Monday.
-    return static_cast<Engine::DayOfWeek>((ticks / TimeSpan::TicksPerDay + 1) % 7);
+    return static_cast<Engine::DayOfWeek>((ticks / TimeSpan::TICKS_PER_DAY + 1) % 7);
 }
 
 int64_t DateTime::ToUnixSeconds() const
 {
-    return ticks / TimeSpan::TicksPerSecond - UnixEpochTicks / TimeSpan::TicksPerSecond;
+    return ticks / TimeSpan::TICKS_PER_SECOND - UNIX_EPOCH_TICKS / TimeSpan::TICKS_PER_SECOND;
 }
 
 DateTime DateTime::AddMonths(int64_t count) const
 {
-    constexpr int64_t AllMonths = LastYear * 12;
-    const int64_t months = (Year() - 1) * 12 + (Month() - 1) + std::clamp(count, -AllMonths, AllMonths);
-    if (months < 0 || months >= AllMonths) {
+    constexpr int64_t ALL_MONTHS = LAST_YEAR * 12;
+    const int64_t months = (Year() - 1) * 12 + (Month() - 1) + std::clamp(count, -ALL_MONTHS, ALL_MONTHS);
+    if (months < 0 || months >= ALL_MONTHS) {
         return (months < 0 ? MinValue() : MaxValue()).WithKind(kind);
     }
     const int year = static_cast<int>(months / 12) + 1;

@@ -12,11 +12,11 @@ namespace Engine {
 /// A signed length of time, counted in ticks of 100 ns. Arithmetic saturates at MinValue and MaxValue.
 class TimeSpan {
 public:
-    static constexpr int64_t TicksPerMillisecond = 10'000;
-    static constexpr int64_t TicksPerSecond = 1000 * TicksPerMillisecond;
-    static constexpr int64_t TicksPerMinute = 60 * TicksPerSecond;
-    static constexpr int64_t TicksPerHour = 60 * TicksPerMinute;
-    static constexpr int64_t TicksPerDay = 24 * TicksPerHour;
+    static constexpr int64_t TICKS_PER_MILLISECOND = 10'000;
+    static constexpr int64_t TICKS_PER_SECOND = 1000 * TICKS_PER_MILLISECOND;
+    static constexpr int64_t TICKS_PER_MINUTE = 60 * TICKS_PER_SECOND;
+    static constexpr int64_t TICKS_PER_HOUR = 60 * TICKS_PER_MINUTE;
+    static constexpr int64_t TICKS_PER_DAY = 24 * TICKS_PER_HOUR;
 
     constexpr TimeSpan() = default;
     constexpr explicit TimeSpan(int64_t ticks) : ticks(ticks) {}
@@ -39,14 +39,14 @@ public:
     std::string ToString() const;
 
     constexpr int64_t Ticks() const { return ticks; }
-    constexpr int Days() const { return static_cast<int>(ticks / TicksPerDay); }
-    constexpr int Hours() const { return static_cast<int>(ticks / TicksPerHour % 24); }
-    constexpr int Minutes() const { return static_cast<int>(ticks / TicksPerMinute % 60); }
-    constexpr int Seconds() const { return static_cast<int>(ticks / TicksPerSecond % 60); }
+    constexpr int Days() const { return static_cast<int>(ticks / TICKS_PER_DAY); }
+    constexpr int Hours() const { return static_cast<int>(ticks / TICKS_PER_HOUR % 24); }
+    constexpr int Minutes() const { return static_cast<int>(ticks / TICKS_PER_MINUTE % 60); }
+    constexpr int Seconds() const { return static_cast<int>(ticks / TICKS_PER_SECOND % 60); }
 
-    constexpr double TotalHours() const { return static_cast<double>(ticks) / TicksPerHour; }
-    constexpr double TotalMinutes() const { return static_cast<double>(ticks) / TicksPerMinute; }
-    constexpr double TotalSeconds() const { return static_cast<double>(ticks) / TicksPerSecond; }
+    constexpr double TotalHours() const { return static_cast<double>(ticks) / TICKS_PER_HOUR; }
+    constexpr double TotalMinutes() const { return static_cast<double>(ticks) / TICKS_PER_MINUTE; }
+    constexpr double TotalSeconds() const { return static_cast<double>(ticks) / TICKS_PER_SECOND; }
 
     TimeSpan operator+(TimeSpan other) const;
     TimeSpan operator-(TimeSpan other) const;
@@ -67,12 +67,12 @@ enum class DayOfWeek { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Sat
 /// The kind is only a label: comparison and subtraction ignore it. Arithmetic saturates at MinValue and MaxValue.
 class DateTime {
 public:
-    static constexpr int64_t MaxTicks = 3'155'378'975'999'999'999;
-    static constexpr int64_t UnixEpochTicks = 621'355'968'000'000'000;
+    static constexpr int64_t MAX_TICKS = 3'155'378'975'999'999'999;
+    static constexpr int64_t UNIX_EPOCH_TICKS = 621'355'968'000'000'000;
 
     constexpr DateTime() = default;
     constexpr explicit DateTime(int64_t ticks, DateTimeKind kind = DateTimeKind::Unspecified)
-        : ticks(ticks < 0 ? 0 : (ticks > MaxTicks ? MaxTicks : ticks)), kind(kind)
+        : ticks(ticks < 0 ? 0 : (ticks > MAX_TICKS ? MAX_TICKS : ticks)), kind(kind)
     {
     }
     /// Throws std::out_of_range for a date or time that does not exist.
@@ -80,8 +80,8 @@ public:
              DateTimeKind kind = DateTimeKind::Unspecified);
 
     static constexpr DateTime MinValue() { return {}; }
-    static constexpr DateTime MaxValue() { return DateTime(MaxTicks); }
-    static constexpr DateTime UnixEpoch() { return DateTime(UnixEpochTicks, DateTimeKind::Utc); }
+    static constexpr DateTime MaxValue() { return DateTime(MAX_TICKS); }
+    static constexpr DateTime UnixEpoch() { return DateTime(UNIX_EPOCH_TICKS, DateTimeKind::Utc); }
     static DateTime FromUnixSeconds(double seconds);
 
     static int DaysInMonth(int year, int month);
@@ -108,7 +108,7 @@ public:
     constexpr int Hour() const { return TimeOfDay().Hours(); }
     constexpr int Minute() const { return TimeOfDay().Minutes(); }
     constexpr int Second() const { return TimeOfDay().Seconds(); }
-    constexpr TimeSpan TimeOfDay() const { return TimeSpan(ticks % TimeSpan::TicksPerDay); }
+    constexpr TimeSpan TimeOfDay() const { return TimeSpan(ticks % TimeSpan::TICKS_PER_DAY); }
     /// Midnight at the start of this day.
     constexpr DateTime Date() const { return DateTime(ticks - TimeOfDay().Ticks(), kind); }
 

@@ -12,9 +12,9 @@ namespace Engine::Numbers {
 
 namespace {
 
-constexpr int DoubleDigits = 15;
-constexpr int FloatDigits = 7;
-constexpr int MostPatternDigits = 99;
+constexpr int DOUBLE_DIGITS = 15;
+constexpr int FLOAT_DIGITS = 7;
+constexpr int MOST_PATTERN_DIGITS = 99;
 
 template <class Number>
 std::optional<Number> Parse(std::string_view text)
@@ -47,7 +47,7 @@ struct Decimal {
 
     static Decimal From(double value)
     {
-        const std::string scientific = fmt::format("{:.{}e}", std::abs(value), DoubleDigits - 1);
+        const std::string scientific = fmt::format("{:.{}e}", std::abs(value), DOUBLE_DIGITS - 1);
         const std::size_t exponentAt = scientific.find('e');
         const int wholeCount = ParseInt(scientific.substr(exponentAt + 1)).value_or(0) + 1;
         const std::string leadingZeros(std::max(-wholeCount, 0), '0');
@@ -108,7 +108,7 @@ Layout ReadPicture(std::string_view pattern)
 std::optional<int> DigitCount(std::string_view pattern, int fallback)
 {
     const std::optional<int> count = pattern.size() == 1 ? fallback : ParseInt(pattern.substr(1));
-    return count && *count >= 0 && *count <= MostPatternDigits ? count : std::nullopt;
+    return count && *count >= 0 && *count <= MOST_PATTERN_DIGITS ? count : std::nullopt;
 }
 
 Layout ReadPattern(std::string_view pattern)
@@ -198,12 +198,12 @@ std::optional<double> ParseDouble(std::string_view text)
 
 std::string ToString(double value)
 {
-    return Significant(value, DoubleDigits);
+    return Significant(value, DOUBLE_DIGITS);
 }
 
 std::string ToString(float value)
 {
-    return Significant(value, FloatDigits);
+    return Significant(value, FLOAT_DIGITS);
 }
 
 std::string Format(double value, std::string_view pattern)

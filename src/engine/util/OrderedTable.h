@@ -86,8 +86,8 @@ protected:
     std::vector<Entry> entries;
 
 private:
-    static constexpr size_type LargestUnindexed = 16;
-    static constexpr uint32_t Vacant = UINT32_MAX;
+    static constexpr size_type LARGEST_UNINDEXED = 16;
+    static constexpr uint32_t VACANT = UINT32_MAX;
 
     static constexpr bool IsHashable()
     {
@@ -100,15 +100,15 @@ private:
     size_type FirstSlot(const Key& key) const
     {
         // Pointers and small integers hash to themselves, so their bits are spread first.
-        constexpr uint64_t GoldenRatio = 0x9E3779B97F4A7C15;
-        return (std::hash<Key>{}(key)*GoldenRatio >> 32) & (slots.size() - 1);
+        constexpr uint64_t GOLDEN_RATIO = 0x9E3779B97F4A7C15;
+        return (std::hash<Key>{}(key)*GOLDEN_RATIO >> 32) & (slots.size() - 1);
     }
 
     size_type NextSlot(size_type slot) const { return (slot + 1) & (slots.size() - 1); }
 
     size_type IndexedPositionOf(const Key& key) const
     {
-        for (size_type slot = FirstSlot(key); slots[slot] != Vacant; slot = NextSlot(slot)) {
+        for (size_type slot = FirstSlot(key); slots[slot] != VACANT; slot = NextSlot(slot)) {
             if (KeyOf{}(entries[slots[slot]]) == key) {
                 return slots[slot];
             }
@@ -120,7 +120,7 @@ private:
     {
         if constexpr (IsHashable()) {
             size_type slot = FirstSlot(KeyOf{}(entries[position]));
-            while (slots[slot] != Vacant) {
+            while (slots[slot] != VACANT) {
                 slot = NextSlot(slot);
             }
             slots[slot] = static_cast<uint32_t>(position);
@@ -130,10 +130,10 @@ private:
     void Reindex()
     {
         slots.clear();
-        if (!IsHashable() || size() <= LargestUnindexed) {
+        if (!IsHashable() || size() <= LARGEST_UNINDEXED) {
             return;
         }
-        slots.resize(std::bit_ceil(size() * 3), Vacant);
+        slots.resize(std::bit_ceil(size() * 3), VACANT);
         for (size_type position = 0; position < size(); ++position) {
             Index(position);
         }

@@ -32,8 +32,8 @@ float RandomGenerator::Range(float min, float max)
 
 float RandomGenerator::Value()
 {
-    constexpr uint64_t Largest = (1 << 24) - 1;
-    return static_cast<float>(NextBits() & Largest) / Largest;
+    constexpr uint64_t LARGEST = (1 << 24) - 1;
+    return static_cast<float>(NextBits() & LARGEST) / LARGEST;
 }
 
 RandomGenerator& Random::Shared()

@@ -14,8 +14,8 @@ namespace Engine::Text {
 
 namespace {
 
-constexpr std::size_t NotFound = std::string_view::npos;
-constexpr int WidestPadding = 1000;
+constexpr std::size_t NOT_FOUND = std::string_view::npos;
+constexpr int WIDEST_PADDING = 1000;
 
 /// `findSeparator` gives the position of the first separator in a text.
 std::vector<std::string> SplitWith(std::string_view text, auto findSeparator, std::size_t width, Empties empties)
@@ -26,7 +26,7 @@ std::vector<std::string> SplitWith(std::string_view text, auto findSeparator, st
         if (const std::string_view piece = text.substr(0, end); !piece.empty() || empties == Empties::Keep) {
             pieces.emplace_back(piece);
         }
-        if (end == NotFound) {
+        if (end == NOT_FOUND) {
             return pieces;
         }
         text.remove_prefix(end + width);
@@ -64,7 +64,7 @@ std::string MapCodePoints(std::string_view text, UChar32 (*map)(UChar32))
 bool IsSafeInUrl(char byte)
 {
     const bool letter = (byte >= 'a' && byte <= 'z') || (byte >= 'A' && byte <= 'Z');
-    return letter || (byte >= '0' && byte <= '9') || std::string_view("-_.~").find(byte) != NotFound;
+    return letter || (byte >= '0' && byte <= '9') || std::string_view("-_.~").find(byte) != NOT_FOUND;
 }
 
 /// The byte that a leading "%xx" stands for.
@@ -85,8 +85,8 @@ std::optional<std::string> FillPlace(std::string_view place, std::span<const Arg
     const std::string_view pattern = place.substr(std::min(head.size() + 1, place.size()));
     const std::size_t comma = head.find(',');
     const std::optional<uint32_t> index = Numbers::ParseUInt(head.substr(0, comma));
-    const std::optional<int> width = comma == NotFound ? 0 : Numbers::ParseInt(head.substr(comma + 1));
-    if (!index || *index >= arguments.size() || !width || *width > WidestPadding || *width < -WidestPadding) {
+    const std::optional<int> width = comma == NOT_FOUND ? 0 : Numbers::ParseInt(head.substr(comma + 1));
+    if (!index || *index >= arguments.size() || !width || *width > WIDEST_PADDING || *width < -WIDEST_PADDING) {
         return std::nullopt;
     }
     const std::string value = arguments[*index].ToString(pattern);
@@ -104,7 +104,7 @@ std::vector<std::string> Split(std::string_view text, char separator, Empties em
 std::vector<std::string> Split(std::string_view text, std::string_view separator, Empties empties)
 {
     const auto find = [separator](std::string_view rest) {
-        return separator.empty() ? NotFound : rest.find(separator);
+        return separator.empty() ? NOT_FOUND : rest.find(separator);
     };
     return SplitWith(text, find, separator.size(), empties);
 }
@@ -152,7 +152,7 @@ bool EqualsIgnoreCase(std::string_view a, std::string_view b)
 
 bool Contains(std::string_view text, std::string_view part)
 {
-    return text.find(part) != NotFound;
+    return text.find(part) != NOT_FOUND;
 }
 
 std::string Replace(std::string_view text, std::string_view from, std::string_view to)
@@ -248,8 +248,8 @@ std::string FormatList(std::string_view format, std::span<const Argument> argume
     std::string text;
     while (!format.empty()) {
         const bool doubledBrace = format.starts_with("{{") || format.starts_with("}}");
-        const std::size_t close = format.front() == '{' && !doubledBrace ? format.find('}') : NotFound;
-        if (const auto filled = close == NotFound ? std::nullopt : FillPlace(format.substr(1, close - 1), arguments)) {
+        const std::size_t close = format.front() == '{' && !doubledBrace ? format.find('}') : NOT_FOUND;
+        if (const auto filled = close == NOT_FOUND ? std::nullopt : FillPlace(format.substr(1, close - 1), arguments)) {
             text += *filled;
             format.remove_prefix(close + 1);
         } else {

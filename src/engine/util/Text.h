@@ -32,11 +32,11 @@ std::string Join(const Range& pieces, std::string_view separator)
     return joined;
 }
 
-inline constexpr std::string_view WhiteSpace = " \t\n\v\f\r";
+inline constexpr std::string_view WHITE_SPACE = " \t\n\v\f\r";
 
-std::string Trim(std::string_view text, std::string_view characters = WhiteSpace);
-std::string TrimStart(std::string_view text, std::string_view characters = WhiteSpace);
-std::string TrimEnd(std::string_view text, std::string_view characters = WhiteSpace);
+std::string Trim(std::string_view text, std::string_view characters = WHITE_SPACE);
+std::string TrimStart(std::string_view text, std::string_view characters = WHITE_SPACE);
+std::string TrimEnd(std::string_view text, std::string_view characters = WHITE_SPACE);
 
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);

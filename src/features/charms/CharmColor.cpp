@@ -9,7 +9,7 @@
 namespace Tessarine {
 namespace {
 
-constexpr int ChestColorCount = 7;
+constexpr int CHEST_COLOR_COUNT = 7;
 
 /// The low half of the ticks since 1601.
 std::uint32_t ClockSeed()
@@ -51,12 +51,12 @@ CharmColor* CharmColorList::GetCharmColor(std::string_view colorName) const
 
 CharmColor* CharmColorList::GetRandomCharmColor() const
 {
-    CharmColor* candidate = Items.at(ChestColorCount);
+    CharmColor* candidate = Items.at(CHEST_COLOR_COUNT);
     if (IsGold(candidate)) {
         Engine::Random::Seed(ClockSeed());
     }
     while (IsGold(candidate)) {
-        candidate = Items[static_cast<std::size_t>(Engine::Random::Range(0, ChestColorCount))];
+        candidate = Items[static_cast<std::size_t>(Engine::Random::Range(0, CHEST_COLOR_COUNT))];
     }
     return candidate;
 }

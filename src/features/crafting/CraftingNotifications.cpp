@@ -12,7 +12,7 @@
 namespace Tessarine::Crafting {
 namespace {
 
-constexpr int ReEngageDays = 3;
+constexpr int RE_ENGAGE_DAYS = 3;
 
 Reminders::Wording WordingFor(const RecipeDescription* recipe, std::string_view bodyID)
 {
@@ -83,7 +83,7 @@ void CraftingNotifications::BuildNotificationForLab(const ICraftLab& lab)
                          WordingFor(lab.CurrentRecipe(), "CraftingNotificationBodyImmediate"), start + lab.TimeTotal());
     const auto reEngage = Reminders::Build(NotificationCategories::CraftingReEngage(), CRAFTING_NOTIFICATION_TYPE,
                                            WordingFor(lab.CurrentRecipe(), "CraftingNotificationBodyRetention"),
-                                           start.AddDays(ReEngageDays));
+                                           start.AddDays(RE_ENGAGE_DAYS));
     Reminders::Schedule(finish);
     Reminders::Schedule(reEngage);
 }

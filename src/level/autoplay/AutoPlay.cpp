@@ -34,14 +34,14 @@ using View::ViewBoard;
 
 namespace {
 
-constexpr int StartingGold = 10000;
-constexpr int AlmostOutOfMoves = 14;
-constexpr int DifficultyPerBoost = 15;
-constexpr int DrawsPerBoost = 40;
-constexpr float WatchdogSeconds = 10;
-constexpr float CloudDragSeconds = 0.75f;
-constexpr float SecondsAfterBoost = 5;
-constexpr float TutorialPatienceSeconds = 3;
+constexpr int STARTING_GOLD = 10000;
+constexpr int ALMOST_OUT_OF_MOVES = 14;
+constexpr int DIFFICULTY_PER_BOOST = 15;
+constexpr int DRAWS_PER_BOOST = 40;
+constexpr float WATCHDOG_SECONDS = 10;
+constexpr float CLOUD_DRAG_SECONDS = 0.75f;
+constexpr float SECONDS_AFTER_BOOST = 5;
+constexpr float TUTORIAL_PATIENCE_SECONDS = 3;
 
 Engine::Handle<AutoPlay>& Current()
 {
@@ -96,7 +96,7 @@ int DetermineLevelDifficulty(const ViewBoard& board)
 
 void AddAnyUnlockedBoost()
 {
-    for (int draw = 0; draw < DrawsPerBoost; ++draw) {
+    for (int draw = 0; draw < DRAWS_PER_BOOST; ++draw) {
         if (const BoostDescription* boost = PickAny(Boosts::All()->Items()); PlayerInventory().IsUnlocked(boost)) {
             PlayerInventory().AddInventory(boost, 1);
             return;
@@ -106,7 +106,7 @@ void AddAnyUnlockedBoost()
 
 void AddBoosts(int difficulty)
 {
-    for (int points = difficulty; points > 0; points -= DifficultyPerBoost) {
+    for (int points = difficulty; points > 0; points -= DIFFICULTY_PER_BOOST) {
         AddAnyUnlockedBoost();
     }
 }
@@ -148,7 +148,7 @@ void AutoPlay::EnableAutoPlay(bool stopWhenGameEnds, bool addBoostsBasedOnDiffic
         return;
     }
     if (!IsAutoPlayEnabled()) {
-        Current() = Instantiate(Engine::LoadTemplate<AutoPlay>(ResourceName), root->Owner());
+        Current() = Instantiate(Engine::LoadTemplate<AutoPlay>(RESOURCE_NAME), root->Owner());
     }
     Current()->StopWhenGameEnds = stopWhenGameEnds;
     Current()->AddBoostsBasedOnDifficulty = addBoostsBasedOnDifficulty;
@@ -188,7 +188,7 @@ void AutoPlay::OnDestroy()
 Routine AutoPlay::AnnounceWhenInitialized()
 {
     co_await Engine::Until([] { return App::Instance().IsInitialized(); });
-    PlayerInventory().AddInventory(Currencies::Gold(), StartingGold);
+    PlayerInventory().AddInventory(Currencies::Gold(), STARTING_GOLD);
     App::EventManager().SendEvent<Events::AutoPlayerCreated>();
 }
 
@@ -238,7 +238,7 @@ Routine AutoPlay::SkipTutorialStepsThatWait()
     // A step may ask for what this player never does, such as a tap on the boost wheel.
     for (;;) {
         const auto step = CurrentTutorialStep();
-        co_await Engine::RealSeconds(TutorialPatienceSeconds);
+        co_await Engine::RealSeconds(TUTORIAL_PATIENCE_SECONDS);
         if (step.first && step == CurrentTutorialStep()) {
             step.first->Advance();
         }
@@ -328,7 +328,7 @@ void AutoPlay::RestartMoveWatchdog()
 
 Routine AutoPlay::MoveWatchdog()
 {
-    co_await Engine::Seconds(WatchdogSeconds);
+    co_await Engine::Seconds(WATCHDOG_SECONDS);
     ReadHintFromBoard();
 }
 
@@ -358,8 +358,8 @@ Routine AutoPlay::DragCloud()
     cloud->BeginDrag(anchor->Owner().Position());
     const Engine::Vec3 start = cloud->GetGridPositionWRTCellGroupHandle(cloud->Owner().Position());
     const Engine::Vec3 end = cloud->GetGridPositionWRTCellGroupHandle(anchor->Owner().Position());
-    for (float elapsed = 0; cloud && elapsed < CloudDragSeconds; elapsed += Engine::Time::Delta()) {
-        cloud->DragTo(glm::mix(start, end, elapsed / CloudDragSeconds));
+    for (float elapsed = 0; cloud && elapsed < CLOUD_DRAG_SECONDS; elapsed += Engine::Time::Delta()) {
+        cloud->DragTo(glm::mix(start, end, elapsed / CLOUD_DRAG_SECONDS));
         co_await Engine::NextFrame();
     }
     DropCloud();
@@ -375,14 +375,14 @@ void AutoPlay::DropCloud()
 
 float AutoPlay::GetTimeTillNextBoostMoveTry() const
 {
-    return Board && GetMovesLeft() < AlmostOutOfMoves ? TimeBetweenBoostsAlmostOutOfMoves : TimeBetweenBoosts;
+    return Board && GetMovesLeft() < ALMOST_OUT_OF_MOVES ? TimeBetweenBoostsAlmostOutOfMoves : TimeBetweenBoosts;
 }
 
 Routine AutoPlay::TryBoost()
 {
     if (const auto choice = Board && HasMovesToSpare() ? DetermineBoostToUse(*Board) : std::nullopt) {
         Board->InvokeActiveBoost(choice->first, {choice->second});
-        co_await Engine::Seconds(SecondsAfterBoost);
+        co_await Engine::Seconds(SECONDS_AFTER_BOOST);
     }
 }
 

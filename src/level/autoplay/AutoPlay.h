@@ -12,7 +12,7 @@ namespace Tessarine {
 /// everywhere it presses what carries an `AutoPlayTarget`.
 class AutoPlay : public Engine::Component {
 public:
-    static constexpr std::string_view ResourceName = "Tessarine/Prefabs/AutoPlay";
+    static constexpr std::string_view RESOURCE_NAME = "Tessarine/Prefabs/AutoPlay";
     static constexpr float TimeBetweenSimulatedClicks = 1;
 
     static void Describe(Engine::Fields<AutoPlay>& fields);

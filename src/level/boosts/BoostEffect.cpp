@@ -12,7 +12,7 @@ namespace Tessarine {
 
 namespace {
 
-constexpr float UseEffectSeconds = 2;
+constexpr float USE_EFFECT_SECONDS = 2;
 
 } // namespace
 
@@ -52,7 +52,7 @@ bool BoostEffect::IsEligible(const Model::ModelCell& cell) const
 void BoostEffect::ShowUseEffect(const View::ViewCell& cell) const
 {
     if (BoostUseEffect) {
-        Destroy(Instantiate(BoostUseEffect, cell.Position()), UseEffectSeconds);
+        Destroy(Instantiate(BoostUseEffect, cell.Position()), USE_EFFECT_SECONDS);
     }
 }
 

@@ -28,7 +28,7 @@ using Engine::Vec2;
 
 namespace {
 
-constexpr float BoardScreenExitSeconds = 1;
+constexpr float BOARD_SCREEN_EXIT_SECONDS = 1;
 
 Engine::Handle<BoardTouchControl>& Current()
 {
@@ -194,7 +194,7 @@ void BoardTouchControl::SetCurrentMode(Mode mode)
 
     if (const View::ObjectHandle screen = std::exchange(BoardScreen, {})) {
         screen->Send("Exit");
-        Destroy(screen, BoardScreenExitSeconds);
+        Destroy(screen, BOARD_SCREEN_EXIT_SECONDS);
     }
 }
 

@@ -28,9 +28,9 @@ using View::ViewBoard;
 
 namespace {
 
-constexpr float BoostSelectionDebounceSeconds = 0.2f;
-constexpr float FastForwardMultiplier = 2;
-constexpr float ThousandthsPerScreen = 1000;
+constexpr float BOOST_SELECTION_DEBOUNCE_SECONDS = 0.2f;
+constexpr float FAST_FORWARD_MULTIPLIER = 2;
+constexpr float THOUSANDTHS_PER_SCREEN = 1000;
 
 Engine::Handle<View::CellGroup> CloudOf(CellHandle cell)
 {
@@ -89,7 +89,7 @@ void BoardTouchControl::OnTouchMovedSwap(Vec2 position)
     }
     const Vec2 drag = position - TouchAnchor;
     const float screenHeight = Engine::Screen::Instance().Size().y;
-    if (glm::length(drag) * ThousandthsPerScreen <= BoardProperties::Instance()->MoveThreshold * screenHeight) {
+    if (glm::length(drag) * THOUSANDTHS_PER_SCREEN <= BoardProperties::Instance()->MoveThreshold * screenHeight) {
         return;
     }
     const int direction = DirectionOf(drag, *LastHitCell);
@@ -133,7 +133,7 @@ void BoardTouchControl::OnTouchUpDragGroup(Vec2 /*position*/)
 
 void BoardTouchControl::OnTouchDownHammer(Vec2 position)
 {
-    touchAimsBoost = TimeSinceBoostSelected >= BoostSelectionDebounceSeconds;
+    touchAimsBoost = TimeSinceBoostSelected >= BOOST_SELECTION_DEBOUNCE_SECONDS;
     if (!touchAimsBoost) {
         return;
     }
@@ -221,7 +221,7 @@ bool BoardTouchControl::TryUseBoost(const View::ViewCells& cells)
 
 void BoardTouchControl::SpeedUpTime(Vec2 /*position*/)
 {
-    App::TimeScaleManager().SetTimeMultiplier(FastForwardMultiplier);
+    App::TimeScaleManager().SetTimeMultiplier(FAST_FORWARD_MULTIPLIER);
 }
 
 } // namespace Tessarine

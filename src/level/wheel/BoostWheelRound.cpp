@@ -15,11 +15,11 @@ using Engine::Tween;
 namespace {
 
 constexpr float DEGREES_IN_CIRCLE = 360;
-constexpr int MostBoostsOnFixedDial = 5;
-constexpr int CenterPlace = BoostWheelRound::MAX_ONSCREEN_BOOSTS / 2;
-constexpr float ShortestTurnSeconds = 0.15f;
-constexpr float SecondsPerSlot = 0.22f;
-constexpr float SecondsToStartTurning = 0.05f;
+constexpr int MOST_BOOSTS_ON_FIXED_DIAL = 5;
+constexpr int CENTER_PLACE = BoostWheelRound::MAX_ONSCREEN_BOOSTS / 2;
+constexpr float SHORTEST_TURN_SECONDS = 0.15f;
+constexpr float SECONDS_PER_SLOT = 0.22f;
+constexpr float SECONDS_TO_START_TURNING = 0.05f;
 
 float GetShortestAngleDiff(float from, float to)
 {
@@ -28,7 +28,7 @@ float GetShortestAngleDiff(float from, float to)
 
 float GetAutoRotationTime(float slots)
 {
-    return std::max(SecondsPerSlot, std::abs(slots) * SecondsPerSlot + SecondsToStartTurning);
+    return std::max(SECONDS_PER_SLOT, std::abs(slots) * SECONDS_PER_SLOT + SECONDS_TO_START_TURNING);
 }
 
 template <class Item>
@@ -51,7 +51,7 @@ void BoostWheelRound::OnEnable()
 {
     BoostWheelBase::OnEnable();
     const int boostCount = static_cast<int>(boostData.size());
-    isDraggingAllowed = boostCount > MostBoostsOnFixedDial;
+    isDraggingAllowed = boostCount > MOST_BOOSTS_ON_FIXED_DIAL;
     isDragging = false;
     const int iconCount = isDraggingAllowed ? MAX_ONSCREEN_BOOSTS : boostCount;
 
@@ -134,8 +134,8 @@ void BoostWheelRound::CenterOnBoost(const BoostDescription* boost)
     // Counted along the boosts, not the anchors: there may be more boosts than one turn of the dial holds.
     if (const std::optional<int> place = PlaceOf(boost); place && CanTurn()) {
         const float slots =
-            std::remainder(static_cast<float>(*place - CenterPlace), static_cast<float>(boostData.size()));
-        TweenRotate(currentIndexRotation + slots * DegreesPerIcon() - angle, ShortestTurnSeconds);
+            std::remainder(static_cast<float>(*place - CENTER_PLACE), static_cast<float>(boostData.size()));
+        TweenRotate(currentIndexRotation + slots * DegreesPerIcon() - angle, SHORTEST_TURN_SECONDS);
     }
 }
 

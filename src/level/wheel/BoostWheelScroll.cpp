@@ -14,7 +14,7 @@ namespace {
 
 constexpr float ScrollButtonBounceAmount = 0.01f;
 constexpr float ScrollButtonBounceTime = 0.2f;
-constexpr Engine::Vec2 SmallestIconSize{130, 155};
+constexpr Engine::Vec2 SMALLEST_ICON_SIZE{130, 155};
 
 } // namespace
 
@@ -62,7 +62,7 @@ void BoostWheelScroll::OnEnable()
 void BoostWheelScroll::AddIcon(BoostDescription* boost)
 {
     const IconHandle icon = visibleBoostIcons.emplace_back(CreateIcon(*contentContainer));
-    icon->Owner().Add<Engine::LayoutElement>()->SetMinSize(SmallestIconSize);
+    icon->Owner().Add<Engine::LayoutElement>()->SetMinSize(SMALLEST_ICON_SIZE);
     // A drag belongs to the list.
     Engine::DestroyNow(icon->Owner().Find<DraggableBoostIcon>());
     Engine::DestroyNow(icon->Owner().Find<DragHandlerHelper>());

@@ -24,7 +24,7 @@ using View::ViewBoard;
 
 namespace {
 
-constexpr float ScaleSeconds = 0.2f;
+constexpr float SCALE_SECONDS = 0.2f;
 
 Meta::IPlayerInventory& PlayerInventory()
 {
@@ -158,7 +158,7 @@ void RecipeIcon::SetState(State newState)
     }
     if (std::exchange(currentState, newState) != newState) {
         Engine::Tween::CancelAll(Owner());
-        Engine::Tween::Scale(Owner(), {scale, scale, 1}, ScaleSeconds);
+        Engine::Tween::Scale(Owner(), {scale, scale, 1}, SCALE_SECONDS);
     }
 }
 

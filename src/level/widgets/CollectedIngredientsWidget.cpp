@@ -16,7 +16,7 @@ namespace Tessarine {
 
 namespace {
 
-constexpr int ColumnsForOneCell = 5;
+constexpr int COLUMNS_FOR_ONE_CELL = 5;
 
 } // namespace
 
@@ -35,7 +35,7 @@ void CollectedIngredientsWidget::OnFirstRun()
 
     CollectedTitle->Owner().SetActive(cellCount > 0);
     if (const auto grid = layoutGroup.As<Engine::GridLayout>(); grid && cellCount == 1) {
-        grid->FixColumns(ColumnsForOneCell);
+        grid->FixColumns(COLUMNS_FOR_ONE_CELL);
     }
 }
 

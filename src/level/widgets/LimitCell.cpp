@@ -26,12 +26,12 @@ using View::ViewBoard;
 
 namespace {
 
-constexpr int NoQuantity = -1;
-constexpr float CheckmarkStartScale = 1.5f;
-constexpr float CheckmarkSeconds = 0.5f;
-constexpr float FirstUpdateDelay = 0.25f;
-constexpr float UpdateDelayDecay = 0.93f;
-constexpr float ShortestUpdateDelay = 0.02f;
+constexpr int NO_QUANTITY = -1;
+constexpr float CHECKMARK_START_SCALE = 1.5f;
+constexpr float CHECKMARK_SECONDS = 0.5f;
+constexpr float FIRST_UPDATE_DELAY = 0.25f;
+constexpr float UPDATE_DELAY_DECAY = 0.93f;
+constexpr float SHORTEST_UPDATE_DELAY = 0.02f;
 
 bool MatchesGoal(const Model::ModelCell& cell, const GoalDescription& goal)
 {
@@ -99,7 +99,7 @@ void LimitCell::OnFirstRun()
 void LimitCell::SetGoalItem(const GoalItem& item)
 {
     goal = item.Goal;
-    const int census = ViewBoard::Instance() ? goal->InitialTarget : NoQuantity;
+    const int census = ViewBoard::Instance() ? goal->InitialTarget : NO_QUANTITY;
     SetDetails(goal->GoalSprite, goal->GoalValueValid ? item.Value : census);
     SetCompleted(false);
 }
@@ -113,7 +113,7 @@ void LimitCell::SetGoalItem(const IGoalState& state)
 
 void LimitCell::SetLimitItem(const LimitItem& item)
 {
-    SetDetails(item.Limit->LimitSprite, item.Limit->LimitValueValid ? item.Value : NoQuantity);
+    SetDetails(item.Limit->LimitSprite, item.Limit->LimitValueValid ? item.Value : NO_QUANTITY);
 }
 
 void LimitCell::SetDetails(Engine::Sprite* sprite, int quantity)
@@ -142,8 +142,8 @@ void LimitCell::SetCompleted(bool isCompleted)
     }
     Checkmark->SetActive(completed);
     if (completed) {
-        Checkmark->SetLocalScale(CheckmarkStartScale);
-        Tween::Scale(Checkmark, Engine::Vec3(1), CheckmarkSeconds);
+        Checkmark->SetLocalScale(CHECKMARK_START_SCALE);
+        Tween::Scale(Checkmark, Engine::Vec3(1), CHECKMARK_SECONDS);
     }
 }
 
@@ -159,13 +159,13 @@ void LimitCell::UpdateGoalState(const IGoalState& state, const PulseConfiguratio
 
 Engine::Routine LimitCell::UpdateGoalSummaryCoroutine()
 {
-    co_await Engine::Seconds(FirstUpdateDelay);
+    co_await Engine::Seconds(FIRST_UPDATE_DELAY);
     float delay = goalUpdateDelayPerStep;
     while (!goalUpdateQueue.empty()) {
         Show(goalUpdateQueue.front());
         goalUpdateQueue.pop_front();
         co_await Engine::Seconds(delay);
-        delay = std::max(delay * UpdateDelayDecay, ShortestUpdateDelay);
+        delay = std::max(delay * UPDATE_DELAY_DECAY, SHORTEST_UPDATE_DELAY);
     }
 }
 

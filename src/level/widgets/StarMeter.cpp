@@ -17,9 +17,9 @@ using Engine::Vec3;
 
 namespace {
 
-constexpr float SparkleLead = 0.03f;
-constexpr float SparkleSeconds = 2;
-constexpr float PopEndScale = 0.25f;
+constexpr float SPARKLE_LEAD = 0.03f;
+constexpr float SPARKLE_SECONDS = 2;
+constexpr float POP_END_SCALE = 0.25f;
 
 Engine::Handle<StarMeter>& Current()
 {
@@ -155,8 +155,8 @@ void StarMeter::ShowSparkle() const
 {
     if (SparkleObject && center && View::BoardProperties::IsHighDetail()) {
         const ObjectHandle sparkle = Instantiate(SparkleObject, Owner());
-        sparkle->SetPosition(PointOnArc(Engine::InverseLerp(fillMin, fillMax, fillMeter->FillAmount()) + SparkleLead));
-        Destroy(sparkle, SparkleSeconds);
+        sparkle->SetPosition(PointOnArc(Engine::InverseLerp(fillMin, fillMax, fillMeter->FillAmount()) + SPARKLE_LEAD));
+        Destroy(sparkle, SPARKLE_SECONDS);
     }
 }
 
@@ -201,7 +201,7 @@ void StarMeter::PopStar(Engine::SceneObject& star)
 
     const float half = starPopDuration / 2;
     Tween::Scale(pop, Vec3(starPopMaxScale), half).SetEase(Engine::Ease::OutElastic);
-    Tween::Scale(pop, Vec3(PopEndScale), half).Delay(half);
+    Tween::Scale(pop, Vec3(POP_END_SCALE), half).Delay(half);
     if (const auto particles = pop->FindInChildren<Engine::ParticleSystem>()) {
         const float quarter = starPopDuration / 4;
         particles->Play();

@@ -21,8 +21,8 @@ namespace Tessarine {
 
 namespace {
 
-constexpr int ConveyorLayerOffset = 0;
-constexpr int CellLayerOffset = 1;
+constexpr int CONVEYOR_LAYER_OFFSET = 0;
+constexpr int CELL_LAYER_OFFSET = 1;
 /// Room for the parts of a special gem to stay behind it and in front of it.
 constexpr int ORDERS_PER_LAYER = 20;
 
@@ -89,7 +89,7 @@ void CellHighlightController::RaiseCells()
     for (const View::CellHandle& cell : raisedCells) {
         if (cell) {
             RaiseConveyorsAt({cell->X, cell->Y});
-            UpdateLayerToAboveDarkOverlay(cell->Owner(), CellLayerOffset);
+            UpdateLayerToAboveDarkOverlay(cell->Owner(), CELL_LAYER_OFFSET);
         }
     }
 }
@@ -101,7 +101,7 @@ void CellHighlightController::RaiseConveyorsAt(glm::ivec2 position)
             continue;
         }
         if (const ObjectHandle tile = group->Visualization->GetVisualizationAt(position.x, position.y)) {
-            UpdateLayerToAboveDarkOverlay(*tile, ConveyorLayerOffset);
+            UpdateLayerToAboveDarkOverlay(*tile, CONVEYOR_LAYER_OFFSET);
         }
     }
 }
@@ -118,7 +118,7 @@ void CellHighlightController::UpdateLayerToAboveDarkOverlay(Engine::SceneObject&
         for (const auto& renderer : layer->Owner().FindAllInChildren<Engine::Renderer>(Engine::Inactive::Include)) {
             renderer->SetSortingOrder(layerOrder + NoteOriginalOrder(renderer));
         }
-        layer->UpdateLayerDetails(RenderLayerTarget::GemForeground, offset, View::SetRenderLayer::KeepOrder);
+        layer->UpdateLayerDetails(RenderLayerTarget::GemForeground, offset, View::SetRenderLayer::KEEP_ORDER);
         alteredRenderLayers.push_back(layer);
     }
 }

@@ -31,8 +31,8 @@ namespace {
 
 using TransitionType = DialogElement::TransitionType;
 
-constexpr float SlideDistance = 850;
-constexpr float SlideSeconds = 0.4f;
+constexpr float SLIDE_DISTANCE = 850;
+constexpr float SLIDE_SECONDS = 0.4f;
 
 int liveBubbles = 0;
 
@@ -201,12 +201,12 @@ void DialogBubble::Slide(bool forward, float side)
 {
     // It fades as it goes, since the slide is too short to take it off a wide screen.
     const auto place = [this, side](float away) {
-        Owner().SetAnchoredPosition({side * SlideDistance * away, 0});
+        Owner().SetAnchoredPosition({side * SLIDE_DISTANCE * away, 0});
         Content->Find<Engine::CanvasGroup>()->SetAlpha(1 - away);
     };
     const float from = forward ? 1 : 0;
     place(from);
-    tweener = Engine::Tween::Value(Owner(), from, 1 - from, SlideSeconds, place)
+    tweener = Engine::Tween::Value(Owner(), from, 1 - from, SLIDE_SECONDS, place)
                   .SetEase(Engine::Ease::OutExpo)
                   .OnComplete([this, forward] { StartRoutine(FinishTransition(forward)); });
 }

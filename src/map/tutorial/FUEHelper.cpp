@@ -18,10 +18,10 @@ namespace Tessarine {
 
 namespace {
 
-constexpr int ChickenPage = 0;
-constexpr int QuestionPage = 1;
-constexpr int ChallengePage = 2;
-constexpr int EmojiPage = 0;
+constexpr int CHICKEN_PAGE = 0;
+constexpr int QUESTION_PAGE = 1;
+constexpr int CHALLENGE_PAGE = 2;
+constexpr int EMOJI_PAGE = 0;
 
 constinit Engine::Handle<FUEHelper> instance;
 
@@ -307,18 +307,18 @@ Engine::Routine FUEHelper::DelayedActionCoroutine(Action action, float delay)
 
 void FUEHelper::DeactivateLiveHub(int page)
 {
-    if (page == ChickenPage) {
+    if (page == CHICKEN_PAGE) {
         DeactivateTheChicken();
-    } else if (page == QuestionPage) {
+    } else if (page == QUESTION_PAGE) {
         DeactivateTheQuestion();
-    } else if (page == ChallengePage) {
+    } else if (page == CHALLENGE_PAGE) {
         DeactivateTheChallenge();
     }
 }
 
 void FUEHelper::DeactivateEmojiHub(int page)
 {
-    if (page == EmojiPage) {
+    if (page == EMOJI_PAGE) {
         DeactivateTheEmoji();
     }
 }

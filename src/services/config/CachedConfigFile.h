@@ -52,7 +52,7 @@ private:
     std::string fileName;
     Kestro::Utilities::IHttp& http;
     ILog& log;
-    Engine::TimeSpan refreshInterval{5 * Engine::TimeSpan::TicksPerMinute};
+    Engine::TimeSpan refreshInterval{5 * Engine::TimeSpan::TICKS_PER_MINUTE};
     Kestro::Utilities::Counter counter;
     bool wasAnswered = false;
 };

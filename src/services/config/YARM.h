@@ -39,7 +39,7 @@ class YARM : public IThrottle, public Engine::Tracked {
 public:
     static constexpr double UNINITIALIZED_THROTTLE_VALUE = 1.0;
     static constexpr double DEFAULT_THROTTLE_VALUE = 1.0;
-    static constexpr Engine::TimeSpan YARM_REFRESH_DELAY{5 * Engine::TimeSpan::TicksPerMinute};
+    static constexpr Engine::TimeSpan YARM_REFRESH_DELAY{5 * Engine::TimeSpan::TICKS_PER_MINUTE};
 
     /// `http` and `log` must outlive the client.
     YARM(std::string_view gameName, std::string_view environment, std::string_view gameThrottleFile,

@@ -5,8 +5,8 @@
 namespace StandIns {
 namespace {
 
-constexpr int StatusWifi = 1;
-constexpr int StatusNone = 3;
+constexpr int STATUS_WIFI = 1;
+constexpr int STATUS_NONE = 3;
 
 } // namespace
 
@@ -30,7 +30,7 @@ Engine::NativeMethods NetworkMonitor::Methods()
     methods.Add("registerNetworkMonitor", [this](Activity, String object, String method) {
         receiver = Receiver{object, method};
     });
-    methods.Add("getNetworkStatus", [this](Activity, bool) { return online ? StatusWifi : StatusNone; });
+    methods.Add("getNetworkStatus", [this](Activity, bool) { return online ? STATUS_WIFI : STATUS_NONE; });
     methods.Add("isNetworkReachable", [this] { return online; });
     return methods;
 }

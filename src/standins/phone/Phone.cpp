@@ -60,7 +60,7 @@ void RegisterPerformanceMemory()
                  [] { return static_cast<double>(Engine::Diagnostics::MeasureMemory().resident); });
 
     NativeMethods statics;
-    statics.Add(NativeBridge::Constructor, [methods] { return Engine::NativeObject(methods); });
+    statics.Add(NativeBridge::CONSTRUCTOR, [methods] { return Engine::NativeObject(methods); });
     NativeBridge::Register("com.kestro.performancememory.PerformanceMemory", std::move(statics));
 }
 
@@ -107,7 +107,7 @@ void Phone::RegisterPlugins()
     AddSystemMethods(*methods);
 
     NativeMethods statics;
-    statics.Add(NativeBridge::Constructor, [methods](Activity) { return Engine::NativeObject(methods); });
+    statics.Add(NativeBridge::CONSTRUCTOR, [methods](Activity) { return Engine::NativeObject(methods); });
     NativeBridge::Register("com.kestro.TessarineVales.Plugins", std::move(statics));
 }
 

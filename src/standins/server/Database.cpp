@@ -8,7 +8,7 @@ namespace StandIns {
 
 namespace {
 
-constexpr int BusyTimeoutMilliseconds = 2000;
+constexpr int BUSY_TIMEOUT_MILLISECONDS = 2000;
 
 using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
 
@@ -126,7 +126,7 @@ sqlite3* Database::Connection()
     Engine::Files::CreateDirectories(Engine::Files::DirectoryOf(path));
     const std::string setUp = "PRAGMA journal_mode = WAL; " + schema;
     if (sqlite3_open(path.c_str(), &connection) != SQLITE_OK ||
-        sqlite3_busy_timeout(connection, BusyTimeoutMilliseconds) != SQLITE_OK ||
+        sqlite3_busy_timeout(connection, BUSY_TIMEOUT_MILLISECONDS) != SQLITE_OK ||
         sqlite3_exec(connection, setUp.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK) {
         const std::string reason = sqlite3_errmsg(connection);
         sqlite3_close(std::exchange(connection, nullptr));

@@ -14,12 +14,12 @@ namespace StandIns {
 
 namespace {
 
-constexpr const char* Loopback = "127.0.0.1";
-constexpr std::string_view FaultRoutes = "/faults/";
-constexpr std::size_t HistoryLength = 100;
-constexpr std::size_t LargestRequest = 16 << 20;
+constexpr const char* LOOPBACK = "127.0.0.1";
+constexpr std::string_view FAULT_ROUTES = "/faults/";
+constexpr std::size_t HISTORY_LENGTH = 100;
+constexpr std::size_t LARGEST_REQUEST = 16 << 20;
 /// A held answer occupies a thread, so there are more than the work itself needs.
-constexpr std::size_t ThreadCount = 16;
+constexpr std::size_t THREAD_COUNT = 16;
 
 Request Translate(const httplib::Request& received)
 {
@@ -50,10 +50,10 @@ public:
         };
         http.Get(".*", answer);
         http.Post(".*", answer);
-        http.new_task_queue = [] { return new httplib::ThreadPool(ThreadCount); };
+        http.new_task_queue = [] { return new httplib::ThreadPool(THREAD_COUNT); };
         http.set_socket_options(ReuseAddress);
         http.set_tcp_nodelay(true);
-        http.set_payload_max_length(LargestRequest);
+        http.set_payload_max_length(LARGEST_REQUEST);
         // An idle connection would keep a thread, and hold up Stop.
         http.set_keep_alive_max_count(1);
         http.set_keep_alive_timeout(2);
@@ -71,7 +71,7 @@ public:
     /// The port that was taken.
     std::optional<int> Listen(int port)
     {
-        const int bound = port == 0 ? http.bind_to_any_port(Loopback) : (http.bind_to_port(Loopback, port) ? port : -1);
+        const int bound = port == 0 ? http.bind_to_any_port(LOOPBACK) : (http.bind_to_port(LOOPBACK, port) ? port : -1);
         if (bound < 0) {
             return std::nullopt;
         }
@@ -153,7 +153,7 @@ void Server::Stop()
 
 std::string Server::Url() const
 {
-    return fmt::format("http://{}:{}", Loopback, port);
+    return fmt::format("http://{}:{}", LOOPBACK, port);
 }
 
 void Server::Get(std::string pattern, Handler handler)
@@ -185,8 +185,8 @@ void Server::Delay(std::string pathPart, double seconds, int times)
 
 void Server::Hang(std::string pathPart, int times)
 {
-    constexpr double Forever = std::numeric_limits<double>::infinity();
-    AddFault({.pathPart = std::move(pathPart), .times = times, .replacement = Response(), .delaySeconds = Forever});
+    constexpr double FOREVER = std::numeric_limits<double>::infinity();
+    AddFault({.pathPart = std::move(pathPart), .times = times, .replacement = Response(), .delaySeconds = FOREVER});
 }
 
 void Server::Heal()
@@ -208,10 +208,10 @@ Server::Outcome Server::Answer(const Request& request)
 {
     const std::lock_guard lock(mutex);
     history.push_back(request);
-    if (history.size() > HistoryLength) {
+    if (history.size() > HISTORY_LENGTH) {
         history.pop_front();
     }
-    const Fault fault = request.path.starts_with(FaultRoutes) ? Fault() : TakeFault(request.path);
+    const Fault fault = request.path.starts_with(FAULT_ROUTES) ? Fault() : TakeFault(request.path);
     return {fault.replacement ? *fault.replacement : routes.Answer(request), fault.delaySeconds};
 }
 
@@ -225,7 +225,7 @@ Server::Fault Server::TakeFault(std::string_view path)
 {
     for (Fault& fault : faults) {
         if (fault.times > 0 && Engine::Text::Contains(path, fault.pathPart)) {
-            fault.times -= fault.times == Always ? 0 : 1;
+            fault.times -= fault.times == ALWAYS ? 0 : 1;
             return fault;
         }
     }
@@ -235,12 +235,12 @@ Server::Fault Server::TakeFault(std::string_view path)
 /// The same switches for a server in a process of its own, as in POST /faults/fail?path=/v1&status=503&times=2.
 void Server::AddFaultRoutes()
 {
-    routes.Post(fmt::format("{}*", FaultRoutes), [this](const Request& request) {
+    routes.Post(fmt::format("{}*", FAULT_ROUTES), [this](const Request& request) {
         using namespace Engine::Numbers;
         const std::string& kind = request.captures[0];
-        const int times = ParseInt(request.Query("times")).value_or(Always);
+        const int times = ParseInt(request.Query("times")).value_or(ALWAYS);
         if (kind == "fail") {
-            Fail(request.Query("path"), ParseInt(request.Query("status")).value_or(Response::InternalError), times);
+            Fail(request.Query("path"), ParseInt(request.Query("status")).value_or(Response::INTERNAL_ERROR), times);
         } else if (kind == "delay") {
             Delay(request.Query("path"), ParseDouble(request.Query("seconds")).value_or(0), times);
         } else if (kind == "hang") {
@@ -248,7 +248,7 @@ void Server::AddFaultRoutes()
         } else if (kind == "heal") {
             Heal();
         } else {
-            return Response::Error(Response::NotFound);
+            return Response::Error(Response::NOT_FOUND);
         }
         return Response();
     });

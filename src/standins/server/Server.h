@@ -13,7 +13,7 @@ namespace StandIns {
 /// Stands in for every back end of the game: one HTTP server on loopback, answering on threads of its own.
 class Server {
 public:
-    static constexpr int Always = std::numeric_limits<int>::max();
+    static constexpr int ALWAYS = std::numeric_limits<int>::max();
 
     /// Has every service of Services.cpp. They keep their data below the folder.
     explicit Server(std::string dataDirectory);
@@ -56,13 +56,13 @@ public:
     // A fault strikes the next `times` requests whose path contains `pathPart`. The newest fault that fits counts.
 
     /// Answers with an error, and the service sees nothing.
-    void Fail(std::string pathPart, int status = 500, int times = Always);
+    void Fail(std::string pathPart, int status = 500, int times = ALWAYS);
     /// Answers with this text as if all were well, and the service sees nothing.
-    void Garble(std::string pathPart, std::string text, int times = Always);
+    void Garble(std::string pathPart, std::string text, int times = ALWAYS);
     /// The service acts at once, but its answer is held back for this long on Engine::Clock.
-    void Delay(std::string pathPart, double seconds, int times = Always);
+    void Delay(std::string pathPart, double seconds, int times = ALWAYS);
     /// Never answers, and the service sees nothing.
-    void Hang(std::string pathPart, int times = Always);
+    void Hang(std::string pathPart, int times = ALWAYS);
     /// Removes every fault.
     void Heal();
 
@@ -74,7 +74,7 @@ private:
 
     struct Fault {
         std::string pathPart;
-        int times = Always;
+        int times = ALWAYS;
         std::optional<Response> replacement;
         double delaySeconds = 0;
     };

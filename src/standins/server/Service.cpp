@@ -38,11 +38,11 @@ std::optional<std::vector<std::string>> Match(std::string_view pattern, std::str
 
 std::string ContentTypeOf(std::string_view name)
 {
-    constexpr std::pair<std::string_view, std::string_view> Types[] = {
+    constexpr std::pair<std::string_view, std::string_view> TYPES[] = {
         {".json", "application/json"}, {".txt", "text/plain"},    {".html", "text/html"},
         {".png", "image/png"},         {".svg", "image/svg+xml"},
     };
-    for (const auto& [extension, type] : Types) {
+    for (const auto& [extension, type] : TYPES) {
         if (name.ends_with(extension)) {
             return std::string(type);
         }
@@ -55,12 +55,12 @@ Response Run(const Handler& handler, const Request& request)
     try {
         return handler(request);
     } catch (const MalformedRequest& failure) {
-        return Response::Error(Response::BadRequest, failure.what());
+        return Response::Error(Response::BAD_REQUEST, failure.what());
     } catch (const Engine::Json::exception& failure) {
-        return Response::Error(Response::BadRequest, failure.what());
+        return Response::Error(Response::BAD_REQUEST, failure.what());
     } catch (const std::exception& failure) {
         Engine::Log::Error("The server failed to answer {}: {}", request.path, failure.what());
-        return Response::Error(Response::InternalError);
+        return Response::Error(Response::INTERNAL_ERROR);
     }
 }
 
@@ -101,7 +101,7 @@ Response Response::File(const std::string& directory, const std::string& name)
     using namespace Engine::Files;
     std::optional<std::string> contents = IsSafeRelativePath(name) ? Read(Combine(directory, name)) : std::nullopt;
     if (!contents) {
-        return Error(NotFound);
+        return Error(NOT_FOUND);
     }
     return {.body = std::move(*contents), .contentType = ContentTypeOf(name)};
 }
@@ -124,7 +124,7 @@ Response Routes::Answer(Request request) const
             return Run(route->handler, request);
         }
     }
-    return Response::Error(Response::NotFound);
+    return Response::Error(Response::NOT_FOUND);
 }
 
 } // namespace StandIns

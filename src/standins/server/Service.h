@@ -30,12 +30,12 @@ struct Request {
 
 /// What a handler answers.
 struct Response {
-    static constexpr int Ok = 200;
-    static constexpr int BadRequest = 400;
-    static constexpr int NotFound = 404;
-    static constexpr int InternalError = 500;
+    static constexpr int OK = 200;
+    static constexpr int BAD_REQUEST = 400;
+    static constexpr int NOT_FOUND = 404;
+    static constexpr int INTERNAL_ERROR = 500;
 
-    int status = Ok;
+    int status = OK;
     std::string body;
     std::string contentType = "text/plain";
 

@@ -8,8 +8,8 @@
 
 namespace {
 
-constexpr int DefaultPort = 8470;
-constexpr int UsageError = 2;
+constexpr int DEFAULT_PORT = 8470;
+constexpr int USAGE_ERROR = 2;
 
 /// Call before any thread starts, so that none of them receives these signals.
 sigset_t BlockQuitSignals()
@@ -26,13 +26,13 @@ int Serve(int port, const std::string& dataDirectory)
 {
     if (!Engine::Files::SetDataDirectory(dataDirectory)) {
         Engine::Log::Error("Cannot use the data folder {}", dataDirectory);
-        return UsageError;
+        return USAGE_ERROR;
     }
     const sigset_t quitSignals = BlockQuitSignals();
     StandIns::Server server(dataDirectory);
     if (!server.Start(port)) {
         Engine::Log::Error("Cannot listen on port {}", port);
-        return UsageError;
+        return USAGE_ERROR;
     }
     Engine::Log::Info("Listening on {}", server.Url());
     int received = 0;
@@ -44,7 +44,7 @@ int Serve(int port, const std::string& dataDirectory)
 
 int main(int argc, char** argv)
 {
-    int port = DefaultPort;
+    int port = DEFAULT_PORT;
     std::string dataDirectory = Engine::Files::DataPath("server");
 
     CLI::App options("The back ends of Tessarine Vales, for several players on one machine.");
@@ -56,7 +56,7 @@ int main(int argc, char** argv)
         return options.exit(help);
     } catch (const CLI::ParseError& failure) {
         Engine::Log::Error("{}", failure.what());
-        return UsageError;
+        return USAGE_ERROR;
     }
     return Serve(port, dataDirectory);
 }

@@ -28,7 +28,7 @@ namespace {
 using namespace Tessarine;
 using namespace Tessarine::View;
 
-constexpr std::string_view QuietBoard = R"(
+constexpr std::string_view QUIET_BOARD = R"(
     seed 1
     g b p g
     b p g b
@@ -52,7 +52,7 @@ protected:
 
 TEST_F(ActionTest, AFailedSwapGoesThereAndBackAndSwellsOnlyTheMovedGem)
 {
-    Play(QuietBoard);
+    Play(QUIET_BOARD);
     const PieceHandle moved = Cell("a1")->Piece;
     const PieceHandle other = Cell("b1")->Piece;
     Board().BoardSwapCommand(Cell("a1"), Cell("b1"));
@@ -69,7 +69,7 @@ TEST_F(ActionTest, AFailedSwapGoesThereAndBackAndSwellsOnlyTheMovedGem)
 
 TEST_F(ActionTest, FallingGemsNeverOvertakeEachOther)
 {
-    Play(QuietBoard);
+    Play(QUIET_BOARD);
     Board().BoardMegaHammerBoostCommand(Cell("b3"));
     StepSeconds(0.75);
     for (int frame = 0; frame < 40; ++frame) {
@@ -86,7 +86,7 @@ TEST_F(ActionTest, FallingGemsNeverOvertakeEachOther)
 
 TEST_F(ActionTest, AnEffectThatIsMissingStillReleasesWhatWaitsForIt)
 {
-    Play(QuietBoard);
+    Play(QUIET_BOARD);
     auto* impact = Board().Arena().New<ChainEvent>();
     Factory().CreateApplyEffectAction(nullptr, ModelCell("a1"), nullptr, impact, 0.5f);
     EXPECT_NEAR(SecondsUntil(impact), 0.5, 0.06);
@@ -95,7 +95,7 @@ TEST_F(ActionTest, AnEffectThatIsMissingStillReleasesWhatWaitsForIt)
 
 TEST_F(ActionTest, AnExplosionWaitsForACellThatIsBoundLater)
 {
-    Play(QuietBoard);
+    Play(QUIET_BOARD);
     Model::ModelCell* cell = ModelCell("a1");
     const CellHandle view = Cell("a1");
     Board().UnbindViewFromHandle(*view);
@@ -137,7 +137,7 @@ TEST_F(ActionTest, NothingWaitsForACellThatHasCrumbledAway)
 
 TEST_F(ActionTest, ABorrowedCellHoldsUpItsQueueUntilItIsGivenBack)
 {
-    Play(QuietBoard);
+    Play(QUIET_BOARD);
     GetBoardFinishActionDelegate giveBack;
     Factory().GetBoardAction(nullptr, {ModelCell("a1")}, [&](IViewAction*, GetBoardFinishActionDelegate onFinish) {
         giveBack = std::move(onFinish);
@@ -154,7 +154,7 @@ TEST_F(ActionTest, ABorrowedCellHoldsUpItsQueueUntilItIsGivenBack)
 
 TEST_F(ActionTest, ASuperBoostWithoutItsAnimalHoldsTheEndOfTheLevelForTwoSeconds)
 {
-    Play(QuietBoard);
+    Play(QUIET_BOARD);
     int holds = 0;
     bool hasFinished = false;
     App::GameState().OnLastHurrahHoldRef.Add(&Cell("a1")->Owner(), [&](int change) { holds += change; });
@@ -171,7 +171,7 @@ TEST_F(ActionTest, ASuperBoostWithoutItsAnimalHoldsTheEndOfTheLevelForTwoSeconds
 
 TEST_F(ActionTest, AnAnimalReportsEveryColumnThatASlowFrameCarriesItOver)
 {
-    Play(QuietBoard);
+    Play(QUIET_BOARD);
     const ObjectHandle shelf = Engine::CreateObject("Shelf");
     shelf->SetActive(false);
     const ObjectHandle animal = Engine::CreateObject("Animal", shelf);
@@ -207,7 +207,7 @@ TEST_F(ActionTest, TheWildBullLeavesShieldedGemsTheirArt)
 
 TEST_F(ActionTest, SwappedCellsWaitMoveAndSettle)
 {
-    Play(QuietBoard);
+    Play(QUIET_BOARD);
     const CellHandle cell = Cell("a1");
     const Engine::Vec3 from = cell->Position();
     const Engine::Vec3 to = Cell("d4")->Position();
@@ -268,7 +268,7 @@ TEST_F(ActionTest, ARocketFliesOffWithItsLastHit)
 
 TEST_F(ActionTest, AHintNudgesItsGemsAndLetsThemGoWhenThePlayerMoves)
 {
-    Play(QuietBoard);
+    Play(QUIET_BOARD);
     const auto isNudged = [&] {
         const CellHandle cell = Board().CurrentHint.first;
         return cell && glm::length(cell->Piece->Owner().LocalPosition()) > 0.1f;
@@ -280,7 +280,7 @@ TEST_F(ActionTest, AHintNudgesItsGemsAndLetsThemGoWhenThePlayerMoves)
 
 TEST_F(ActionTest, AHintWaitsForTheViewToCatchUp)
 {
-    Play(QuietBoard);
+    Play(QUIET_BOARD);
     BoardProperties::Instance()->HintDelayTime = 0.1f;
     Board().EnableHint();
     const IViewAction* longAction = Factory().CreateButterflyMagnetAction(nullptr, 2);
@@ -292,7 +292,7 @@ TEST_F(ActionTest, AHintWaitsForTheViewToCatchUp)
 
 TEST_F(ActionTest, AnEffectThatGoesEarlyTakesItsArtAndReturnsItsHighlights)
 {
-    Play(QuietBoard);
+    Play(QUIET_BOARD);
     const auto effect = Engine::Instantiate(BoardProperties::Instance()->StarGemDetonationEffect)->Find<ViewEffect>();
     effect->SetInstanceTargets({Cell("a1")->Piece, Cell("b1")->Piece});
     const IBoardEvent* impact = effect->VisualEvent();
@@ -311,7 +311,7 @@ TEST_F(ActionTest, AnEffectThatGoesEarlyTakesItsArtAndReturnsItsHighlights)
 
 TEST_F(ActionTest, ABonusCountsOnceItsNumberHasFlown)
 {
-    Play(QuietBoard);
+    Play(QUIET_BOARD);
     auto* arrival = Board().Arena().New<TriggerEvent>();
     Board().Model().BlingActionFactory().CreateScoreFlyUpBlingAction(nullptr, {ModelCell("b2")}, 150, arrival);
     Step(3);
@@ -323,7 +323,7 @@ TEST_F(ActionTest, ABonusCountsOnceItsNumberHasFlown)
 TEST_F(ActionTest, AThreeStarBoardIsBlownAway)
 {
     SetRules({"CollectGems:3"}, {"Moves:40"});
-    Play(QuietBoard);
+    Play(QUIET_BOARD);
     Board().BoardSwapCommand(Cell("d3"), Cell("c3"));
     ASSERT_TRUE(StepUntil([] { return static_cast<bool>(Engine::FindObject("LastHurrahDetonation(Clone)")); }));
     StepSeconds(0.6);
@@ -335,7 +335,7 @@ TEST_F(ActionTest, ALevelCanBeLeftInTheMiddleOfAnExplosion)
     Play("g b p g\n rS gS y b\n p g b H");
     Board().BoardSwapCommand(Cell("a2"), Cell("b2"));
     ASSERT_TRUE(StepUntil([] { return static_cast<bool>(Engine::FindObject("CellGlow(Clone)")); }));
-    Play(QuietBoard);
+    Play(QUIET_BOARD);
     EXPECT_FALSE(Engine::Stage().FindInChildren<ViewEffect>());
     EXPECT_FALSE(Engine::FindObject("CellGlow(Clone)"));
 }

@@ -113,7 +113,7 @@ protected:
     void SwapAnywhere()
     {
         history += " swap";
-        Board().BoardSwapCommand(Pick(Board().ActiveCells()), random.Range(0, Model::Direction::StraightCount));
+        Board().BoardSwapCommand(Pick(Board().ActiveCells()), random.Range(0, Model::Direction::STRAIGHT_COUNT));
     }
 
     void TakeTurn()

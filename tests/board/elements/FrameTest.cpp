@@ -22,7 +22,7 @@ namespace {
 using namespace Engine;
 using testing::UnorderedElementsAre;
 
-constexpr std::string_view PlainBoard = R"(
+constexpr std::string_view PLAIN_BOARD = R"(
     . . . . . . .
     . . . . . . .
     . . . . . . .
@@ -88,7 +88,7 @@ TEST_F(FrameTest, EnclosesWhatCloudsAndBlackHolesCanReach)
 
 TEST_F(FrameTest, IsDrawnOnceAndAgainWhenItsPictureIsLost)
 {
-    Play(PlainBoard);
+    Play(PLAIN_BOARD);
     const auto& texture = Canvas().Find<SnapshotController>()->Texture();
     const ObjectHandle pieces = Canvas().FindChild("View");
     EXPECT_TRUE(texture->IsCreated());
@@ -104,7 +104,7 @@ TEST_F(FrameTest, IsDrawnOnceAndAgainWhenItsPictureIsLost)
 
 TEST_F(FrameTest, BoardScreenLeavesItsFocusClearAndFadesAway)
 {
-    Play(PlainBoard);
+    Play(PLAIN_BOARD);
     const CellHandle focus = Cell("c3");
     const ObjectHandle screen = BoardScreen::Create(LoadTemplate("BoardScreen"),
                                                     [&](const auto&) { return Model::CellList{focus->ModelCell()}; });
@@ -132,7 +132,7 @@ float WidthInView()
 
 TEST_F(CameraTest, FitsTheBoardToNarrowScreensAndLeavesTheSidesOfWideOnesFree)
 {
-    Play(PlainBoard);
+    Play(PLAIN_BOARD);
     for (const auto& [height, share] : {std::pair{960, 1.0f}, {1200, 1.0f}, {720, 0.75f / 0.68f}}) {
         Screen::Instance().SetSize(540, height);
         Step();
@@ -142,7 +142,7 @@ TEST_F(CameraTest, FitsTheBoardToNarrowScreensAndLeavesTheSidesOfWideOnesFree)
 
 TEST_F(CameraTest, StaysDarkUntilTheLastRequestEnds)
 {
-    Play(PlainBoard);
+    Play(PLAIN_BOARD);
     CameraController::BeginDark();
     CameraController::BeginDark();
     CameraController::EndDark();
@@ -155,7 +155,7 @@ TEST_F(CameraTest, StaysDarkUntilTheLastRequestEnds)
 
 TEST_F(CameraTest, DetonationsAreDrawnOnceWhetherDarkOrNot)
 {
-    Play(PlainBoard);
+    Play(PLAIN_BOARD);
     const auto camerasDrawingThem = [] {
         return std::ranges::count_if(Graphics::Instance().Cameras(), [](const Camera* camera) {
             return camera->Layers().Contains(Layers::IndexOf("Board Detonations"));
@@ -171,7 +171,7 @@ TEST_F(CameraTest, DetonationsAreDrawnOnceWhetherDarkOrNot)
 
 TEST_F(CameraTest, ComesBackToRestAfterAZoomAKickAndAShake)
 {
-    Play(PlainBoard);
+    Play(PLAIN_BOARD);
     const auto camera = CameraController::Instance();
     const Vec2 atRest = ScreenPointOf("a1");
     const auto displacement = [&] { return glm::distance(ScreenPointOf("a1"), atRest); };

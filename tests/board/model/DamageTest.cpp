@@ -10,7 +10,7 @@ namespace {
 
 using Damage = ModelTest;
 
-constexpr const char* FiveByFive = "x x x x r \n x x x x x \n x x x x x \n x x x r x \n r x x x x";
+constexpr const char* FIVE_BY_FIVE = "x x x x r \n x x x x x \n x x x x x \n x x x r x \n r x x x x";
 
 TEST_F(Damage, PatternsCoverTheirShapeAroundTheirAnchor)
 {
@@ -24,7 +24,7 @@ TEST_F(Damage, PatternsCoverTheirShapeAroundTheirAnchor)
         {"Diagonals", "* . . . * \n . * . * . \n . . * . . \n . * . * . \n * . . . *"},
         {"ColorOfB", ". . . . * \n . . . . . \n . . . . . \n . . . * . \n * . . . ."},
     };
-    TestBoard& table = Lay(FiveByFive);
+    TestBoard& table = Lay(FIVE_BY_FIVE);
     for (const auto& [name, area] : cases) {
         const CellList cells = Engine::Resources::Get<DamagePattern>(name).FilterCells(
             table.Board, {.SwapCell = table.At(2, 2), .CellA = table.At(0, 0), .CellB = table.At(4, 0)});

@@ -9,7 +9,7 @@ namespace {
 using GameOfALevel = ModelTest;
 
 /// A red, a green and a blue match, each one swap away.
-constexpr const char* ThreeMoves = "r r y r _ g g y g _ b b y b";
+constexpr const char* THREE_MOVES = "r r y r _ g g y g _ b b y b";
 
 void MatchRed(TestBoard& table)
 {
@@ -23,7 +23,7 @@ void MatchGreen(TestBoard& table)
 
 TEST_F(GameOfALevel, IsWonWithItsLastGoalAndPaysForTheMovesLeft)
 {
-    TestBoard table(ThreeMoves,
+    TestBoard table(THREE_MOVES,
                     {.Goals = {Goal("CollectRed", 3), Goal("CollectGreen", 3)}, .Limits = {Limit("Moves", 5)}});
     table.Swap({0, 0}, {1, 0});
     EXPECT_EQ(table.Game().PlayerMove(), 0);
@@ -43,7 +43,7 @@ TEST_F(GameOfALevel, IsWonWithItsLastGoalAndPaysForTheMovesLeft)
 
 TEST_F(GameOfALevel, TimeThatRunsOutOnAnIdleBoardEndsItAtOnce)
 {
-    TestBoard table(ThreeMoves, {.Goals = {Goal("CollectRed", 3)}, .Limits = {Limit("Seconds", 100)}});
+    TestBoard table(THREE_MOVES, {.Goals = {Goal("CollectRed", 3)}, .Limits = {Limit("Seconds", 100)}});
     table.Host.OnGameTimeChanged(100);
     EXPECT_TRUE(table.Game().Lost());
     table.Settle();
@@ -62,7 +62,7 @@ TEST_F(GameOfALevel, TimeThatRunsOutBehindASwapThatDoesNothingStillEndsIt)
 
 TEST_F(GameOfALevel, AScoreGoalPlaysToTheLimitAndItsScoreBecomesFinal)
 {
-    TestBoard table(ThreeMoves, {.Goals = {Goal("ReachScore", 1)}, .Limits = {Limit("Moves", 2)}});
+    TestBoard table(THREE_MOVES, {.Goals = {Goal("ReachScore", 1)}, .Limits = {Limit("Moves", 2)}});
     MatchRed(table);
     EXPECT_FALSE(table.Game().Won());
     MatchGreen(table);
@@ -73,7 +73,7 @@ TEST_F(GameOfALevel, AScoreGoalPlaysToTheLimitAndItsScoreBecomesFinal)
 
 TEST_F(GameOfALevel, BoughtMovesTurnALossIntoAWin)
 {
-    TestBoard table(ThreeMoves, {.Goals = {Goal("CollectGreen", 3)}, .Limits = {Limit("Moves", 1)}});
+    TestBoard table(THREE_MOVES, {.Goals = {Goal("CollectGreen", 3)}, .Limits = {Limit("Moves", 1)}});
     MatchRed(table);
     EXPECT_EQ(table.Feedback.Loss, LossDescriptions::OutOfMoves());
     EXPECT_TRUE(table.Game().ScoreFinalized());

@@ -139,11 +139,11 @@ TEST(Gravity, PortalsCarryPiecesAcrossTheBoard)
 
 TEST(Gravity, ALoopOfPortalsComesToRestWhereverItsGapsAre)
 {
-    constexpr int Height = 5;
-    const auto loop = [](TestBoard& board) { board.AddPortal({0, Height - 1}, {0, 0}); };
-    for (unsigned filled = 0; filled < 1u << Height; ++filled) {
+    constexpr int HEIGHT = 5;
+    const auto loop = [](TestBoard& board) { board.AddPortal({0, HEIGHT - 1}, {0, 0}); };
+    for (unsigned filled = 0; filled < 1u << HEIGHT; ++filled) {
         BoardPicture::Words column;
-        for (int y = 0; y < Height; ++y) {
+        for (int y = 0; y < HEIGHT; ++y) {
             column.push_back({filled >> y & 1 ? "x" : "."});
         }
         TestBoard table(BoardPicture(column), {.Prepare = loop});

@@ -42,11 +42,11 @@ TEST(LastHurrah, EndsEvenWhenSpecialGemsKeepFallingIn)
     EXPECT_TRUE(table.Board.LastHurrahCompleted);
 }
 
-constexpr const char* ThreeMoves = "r r g r _ b b g b _ y y g y";
+constexpr const char* THREE_MOVES = "r r g r _ b b g b _ y y g y";
 
 TEST(Game, IsWonWithItsGoalAndPaysForTheMovesLeft)
 {
-    TestBoard table(ThreeMoves, {.Goals = {Goal("CollectRed", 3)}, .Limits = {Limit("Moves", 5)}});
+    TestBoard table(THREE_MOVES, {.Goals = {Goal("CollectRed", 3)}, .Limits = {Limit("Moves", 5)}});
     table.Swap({3, 0}, {2, 0});
     EXPECT_TRUE(table.Feedback.Won);
     EXPECT_EQ(table.Feedback.FinalScore, 60 + 4 * 250);
@@ -56,14 +56,14 @@ TEST(Game, IsWonWithItsGoalAndPaysForTheMovesLeft)
 
 TEST(Game, TheLastMoveCanStillWin)
 {
-    TestBoard table(ThreeMoves, {.Goals = {Goal("CollectRed", 3)}, .Limits = {Limit("Moves", 1)}});
+    TestBoard table(THREE_MOVES, {.Goals = {Goal("CollectRed", 3)}, .Limits = {Limit("Moves", 1)}});
     table.Swap({3, 0}, {2, 0});
     EXPECT_TRUE(table.Feedback.Won);
 }
 
 TEST(Game, IsLostOutOfMovesAndCanBeBoughtBack)
 {
-    TestBoard table(ThreeMoves, {.Goals = {Goal("CollectBlue", 3)}, .Limits = {Limit("Moves", 1)}});
+    TestBoard table(THREE_MOVES, {.Goals = {Goal("CollectBlue", 3)}, .Limits = {Limit("Moves", 1)}});
     table.Swap({1, 0}, {2, 0});
     EXPECT_FALSE(table.Game().Lost()) << "a swap that matches nothing is free";
     table.Swap({3, 0}, {2, 0});
@@ -77,7 +77,7 @@ TEST(Game, IsLostOutOfMovesAndCanBeBoughtBack)
 
 TEST(Game, AScoreGoalPlaysOnUntilTheLimit)
 {
-    TestBoard table(ThreeMoves, {.Goals = {Goal("ReachScore", 10)}, .Limits = {Limit("Moves", 2)}});
+    TestBoard table(THREE_MOVES, {.Goals = {Goal("ReachScore", 10)}, .Limits = {Limit("Moves", 2)}});
     table.Swap({3, 0}, {2, 0});
     EXPECT_FALSE(table.Game().Halted());
     table.Swap({8, 0}, {7, 0});
@@ -86,14 +86,14 @@ TEST(Game, AScoreGoalPlaysOnUntilTheLimit)
 
 TEST(Game, TimeRunsOutOnAnIdleBoard)
 {
-    TestBoard table(ThreeMoves, {.Goals = {Goal("CollectRed", 3)}, .Limits = {Limit("Seconds", 1)}});
+    TestBoard table(THREE_MOVES, {.Goals = {Goal("CollectRed", 3)}, .Limits = {Limit("Seconds", 1)}});
     table.Frames(70);
     EXPECT_EQ(table.Feedback.Loss, LossDescriptions::OutOfTime());
 }
 
 TEST(Game, CanEndWithoutAnyLimit)
 {
-    TestBoard table(ThreeMoves, {.Goals = {Goal("CollectRed", 3)}});
+    TestBoard table(THREE_MOVES, {.Goals = {Goal("CollectRed", 3)}});
     table.Swap({3, 0}, {2, 0});
     EXPECT_EQ(table.Feedback.FinalScore, 60);
 }

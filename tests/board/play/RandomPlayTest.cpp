@@ -6,7 +6,7 @@
 namespace Testing {
 namespace {
 
-constexpr int MaxFailures = 10;
+constexpr int MAX_FAILURES = 10;
 
 // For a long run, or to replay one level: TESSARINE_RANDOM_MOVES=1000000 TESSARINE_RANDOM_SEED=1 board_tests ...
 TEST(RandomPlay, AlwaysSettlesConsistently)
@@ -26,7 +26,7 @@ TEST(RandomPlay, AlwaysSettlesConsistently)
             EXPECT_EQ(table.Feedback.FinalScore.has_value(), table.Game().Halted()) << "seed " << seed;
         } catch (const std::exception& error) {
             ADD_FAILURE() << "seed " << seed << ": " << error.what();
-            ASSERT_LT(++failures, MaxFailures);
+            ASSERT_LT(++failures, MAX_FAILURES);
         }
     }
     std::printf("%d moves in %d levels, %d of them won\n", moves, levels, wins);

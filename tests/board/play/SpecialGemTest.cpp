@@ -5,7 +5,7 @@
 namespace Testing {
 namespace {
 
-constexpr Position Center{3, 3};
+constexpr Position CENTER{3, 3};
 
 /// Seven by seven stones with some words put in.
 BoardPicture Stones(std::initializer_list<std::pair<Position, std::string>> words)
@@ -89,11 +89,11 @@ class SpecialGem : public testing::TestWithParam<Blast> {};
 TEST_P(SpecialGem, HitsItsPattern)
 {
     const Blast& blast = GetParam();
-    TestBoard table(Stones({{Center, blast.Gem}, {{2, 3}, blast.Partner ? blast.Partner : "x"}}));
+    TestBoard table(Stones({{CENTER, blast.Gem}, {{2, 3}, blast.Partner ? blast.Partner : "x"}}));
     if (blast.Partner) {
-        table.Swap({2, 3}, Center);
+        table.Swap({2, 3}, CENTER);
     } else {
-        table.Board.DeleteOneCommand(table.At(Center));
+        table.Board.DeleteOneCommand(table.At(CENTER));
         table.Settle();
     }
     EXPECT_EQ(table.Destroyed(), blast.Destroyed);
@@ -107,9 +107,9 @@ TEST(SpecialSwap, EveryPairOfSpecialGemsCombinesEitherWayRound)
     for (const std::string& dragged : specials) {
         for (const std::string& partner : specials) {
             SCOPED_TRACE(dragged + " into " + partner);
-            TestBoard table(Stones({{{2, 3}, dragged}, {Center, partner}}));
-            const Model::PieceList pair{table.At(2, 3)->Piece, table.At(Center)->Piece};
-            table.Swap({2, 3}, Center);
+            TestBoard table(Stones({{{2, 3}, dragged}, {CENTER, partner}}));
+            const Model::PieceList pair{table.At(2, 3)->Piece, table.At(CENTER)->Piece};
+            table.Swap({2, 3}, CENTER);
             EXPECT_EQ(table.CountRecorded("SwapDetonation"), 1);
             EXPECT_EQ(table.Board.LastMoveSubmitted(), 1);
             EXPECT_FALSE(pair[0]->Owner || pair[1]->Owner);

@@ -3,7 +3,7 @@
 namespace Testing {
 
 /// A level with a node of every type.
-inline constexpr const char* EveryElement = R"(
+inline constexpr const char* EVERY_ELEMENT = R"(
     seed 7
     Q = BlackHole LeftCells=1 AutomagicTrigger=True MovesPerExpansion=2 MovesPerContraction=2
 

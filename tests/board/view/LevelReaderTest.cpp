@@ -54,7 +54,7 @@ protected:
 
 TEST_F(LevelReaderTest, BuildsEveryElementIntoTheModel)
 {
-    Play(EveryElement);
+    Play(EVERY_ELEMENT);
 
     EXPECT_EQ(Board().GetRandomSeed(), 7);
     EXPECT_EQ(Cell("a1")->Position(), Engine::Vec3(-4, 4, 0));
@@ -89,7 +89,7 @@ TEST_F(LevelReaderTest, AFaultyFileSendsThePlayerBackToTheMap)
 
 TEST_F(LevelReaderTest, ABrokenFormatNamesTheNodeAndLeavesNothingStanding)
 {
-    Play(EveryElement);
+    Play(EVERY_ELEMENT);
     AllowError("The level file is faulty");
     const std::array<const char*, 3> cases[] = {
         {R"("CameraX")", R"("Camera")", R"("CameraX" of the node "Board" is missing)"},
@@ -105,7 +105,7 @@ TEST_F(LevelReaderTest, ABrokenFormatNamesTheNodeAndLeavesNothingStanding)
         {R"("ViewBoard")", R"("ViewCell")", "is not ViewBoard"},
     };
     for (const auto& [from, to, message] : cases) {
-        EXPECT_FALSE(Rebuild(Edited(EveryElement, from, to))) << message;
+        EXPECT_FALSE(Rebuild(Edited(EVERY_ELEMENT, from, to))) << message;
         EXPECT_TRUE(WasLogged(message)) << message;
         EXPECT_FALSE(Engine::Stage().FindInChildren<View::ViewCell>());
         EXPECT_FALSE(Engine::Stage().FindInChildren<View::ButterflySpawner>());
@@ -114,7 +114,7 @@ TEST_F(LevelReaderTest, ABrokenFormatNamesTheNodeAndLeavesNothingStanding)
 
 TEST_F(LevelReaderTest, SkipsWhatItDoesNotKnowAndPlaysOn)
 {
-    std::string file = Edited(EveryElement, R"("Dirt2")", R"("Custard")");
+    std::string file = Edited(EVERY_ELEMENT, R"("Dirt2")", R"("Custard")");
     file = Engine::Text::Replace(file, R"("e7,f7")", R"("e7,nowhere")");
     file = Engine::Text::Replace(file, R"("ParticleSystem")", R"("Confetti")");
     ExpectError("Could not deserialize unknown fixture type Custard");
@@ -161,10 +161,10 @@ TEST_F(LevelReaderTest, AWrittenLevelPlaysLikeItsOriginal)
         }
         return gems;
     };
-    Play(EveryElement);
+    Play(EVERY_ELEMENT);
     const auto original = gemsDealt();
 
-    const std::string written = Serializer().GenerateSceneJSON(*Rebuild(LevelPictures::Expand(EveryElement)));
+    const std::string written = Serializer().GenerateSceneJSON(*Rebuild(LevelPictures::Expand(EVERY_ELEMENT)));
     Rebuild(written)->InitializeGame();
     Settle();
 
@@ -231,9 +231,9 @@ void Mutate(Json& tree, Engine::RandomGenerator& random)
 
 TEST_F(LevelReaderTest, MutatedFilesNeitherCrashNorHang)
 {
-    Play(EveryElement);
+    Play(EVERY_ELEMENT);
     AllowError("");
-    const Json original = Engine::ParseJson(LevelPictures::Expand(EveryElement));
+    const Json original = Engine::ParseJson(LevelPictures::Expand(EVERY_ELEMENT));
     Engine::RandomGenerator random(1);
     int built = 0;
 

@@ -21,7 +21,7 @@ using namespace Tessarine;
 using namespace Testing;
 
 /// A move from c3 to d3 with little chance of a cascade, and another to keep the board from being scrambled.
-constexpr const char* SmallBoard = R"(
+constexpr const char* SMALL_BOARD = R"(
     seed 3
     sequence SevenGemOnlySequence
     g b y p
@@ -71,7 +71,7 @@ TEST_F(ViewBoardTest, GemsInALoopOfPortalsGoRoundAndComeToRest)
 TEST_F(ViewBoardTest, AMatchBurstsGemsFallAndTheShownStateCatchesUp)
 {
     SetRules({"CollectRed:50"}, {"Moves:20"});
-    Play(SmallBoard);
+    Play(SMALL_BOARD);
     const View::PieceHandle matched = Cell("a3")->Piece;
     const View::PieceHandle above = Cell("a2")->Piece;
     std::pair<View::CellHandle, View::CellHandle> swapped;
@@ -92,7 +92,7 @@ TEST_F(ViewBoardTest, AMatchBurstsGemsFallAndTheShownStateCatchesUp)
 
 TEST_F(ViewBoardTest, ASwapThatMatchesNothingComesBackAndCostsNoMove)
 {
-    Play(SmallBoard);
+    Play(SMALL_BOARD);
     const View::PieceHandle piece = Cell("a1")->Piece;
 
     Swap("a1", "b1");
@@ -103,7 +103,7 @@ TEST_F(ViewBoardTest, ASwapThatMatchesNothingComesBackAndCostsNoMove)
 
 TEST_F(ViewBoardTest, OnlyAnAcceptedBoostIsAnnounced)
 {
-    Play(SmallBoard);
+    Play(SMALL_BOARD);
     std::vector<bool> announced;
     View::ViewBoard::BoostActiveEvent().Add(this, [&](bool active) { announced.push_back(active); });
 
@@ -118,7 +118,7 @@ TEST_F(ViewBoardTest, OnlyAnAcceptedBoostIsAnnounced)
 
 TEST_F(ViewBoardTest, HintsAtRestAndStopsWhenTheBoardGetsBusy)
 {
-    Play(SmallBoard);
+    Play(SMALL_BOARD);
     ASSERT_TRUE(StepUntil([] { return Board().CurrentHint.first != nullptr; }));
 
     ASSERT_TRUE(Board().BoardSwapCommand(Board().CurrentHint.first, Board().CurrentHint.second));
@@ -132,7 +132,7 @@ TEST_F(ViewBoardTest, HintsAtRestAndStopsWhenTheBoardGetsBusy)
 TEST_F(ViewBoardTest, GameTimeStandsStillWhilePaused)
 {
     SetRules({"CollectGems:999"}, {"Seconds:60"});
-    Play(SmallBoard);
+    Play(SMALL_BOARD);
     const ILimitState& clock = *App::GameState().Limits().at(0);
     const int before = clock.Used();
 
@@ -149,7 +149,7 @@ TEST_F(ViewBoardTest, GameTimeStandsStillWhilePaused)
 TEST_F(ViewBoardTest, ABoughtContinuationEndsTheLoss)
 {
     SetRules({"CollectGems:999"}, {"Moves:1"});
-    Play(SmallBoard);
+    Play(SMALL_BOARD);
     Swap("c3", "d3");
     ASSERT_TRUE(StepUntil([] { return App::GameState().GameLost(); }));
 
@@ -164,7 +164,7 @@ TEST_F(ViewBoardTest, ABoughtContinuationEndsTheLoss)
 
 TEST_F(ViewBoardTest, ViewsMatchTheModelAfterEveryMoveAmongAllElements)
 {
-    Play(EveryElement);
+    Play(EVERY_ELEMENT);
     for (int move = 0; move < 40 && !HasFailure(); ++move) {
         BeginBestMove();
         Settle();
@@ -174,7 +174,7 @@ TEST_F(ViewBoardTest, ViewsMatchTheModelAfterEveryMoveAmongAllElements)
 
 TEST_F(ViewBoardTest, ViewsMatchTheModelWhenThePlayerDoesNotWait)
 {
-    Play(EveryElement);
+    Play(EVERY_ELEMENT);
     for (int move = 0; move < 60; ++move) {
         BeginBestMove();
         Step(5 + move % 40);
@@ -208,7 +208,7 @@ TEST_F(ViewBoardTest, CanBeLeftAtAnyMomentOfACascade)
 TEST_F(ViewBoardTest, WithoutTheServersLeaveThereIsNoLuck)
 {
     Level().IsDDAEnabled = true;
-    Play(SmallBoard);
+    Play(SMALL_BOARD);
 
     EXPECT_FALSE(Level().IsDDAEnabled);
     EXPECT_EQ(App::Instance().LuckModifier(), nullptr);

@@ -139,7 +139,7 @@ TEST_F(DialogSequenceTest, RepeatsUntilASwapButNotAfterAnAbort)
 
 TEST_F(DialogSequenceTest, TriggersThatWaitForNothingChooseTheNextElement)
 {
-    constexpr int End = 4;
+    constexpr int END = 4;
     const std::tuple<const char*, const char*, int> cases[] = {
         {"SkipToIndexIfPowerInInventory", R"("3", "Hammer", "1")", 3},
         {"SkipToIndexIfPowerInInventory", R"("3", "Hammer", "99")", 1},
@@ -148,12 +148,12 @@ TEST_F(DialogSequenceTest, TriggersThatWaitForNothingChooseTheNextElement)
         {"SkipToIndexIfPowerUnlocked", R"("2", "NoSuchBoost")", 1},
         {"SkipToIndexIfFeatureUnlocked", R"("2", "CraftingUnlock")", 1},
         {"SkipToIndexIfInLevel", R"("2")", 2},
-        {"SkipToIndexIfInLevel", R"("40")", End},
+        {"SkipToIndexIfInLevel", R"("40")", END},
         {"SkipToIndexWhenAlreadyCrafting", R"("2")", 1},
         {"SkipToWhenEggIsWaiting", R"("2")", 1},
         {"SkipToIndexIfCraftComplete", R"("2")", 1},
         {"SetLiveHubOpeningTab", R"("2")", 1},
-        {"SkipToEndOfSequence", "", End},
+        {"SkipToEndOfSequence", "", END},
         {"TimeDelay", R"("soon")", 1},
         {"WhitelistedButtonPress", "", 1},
     };
@@ -164,7 +164,7 @@ TEST_F(DialogSequenceTest, TriggersThatWaitForNothingChooseTheNextElement)
         sequence.Begin("Test");
         StepSeconds(0.2);
         EXPECT_EQ(sequence.CurrentIndex(), expected);
-        EXPECT_EQ(sequence.IsComplete(), expected == End);
+        EXPECT_EQ(sequence.IsComplete(), expected == END);
         sequence.Abort();
     }
 }

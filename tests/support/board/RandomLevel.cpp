@@ -13,22 +13,22 @@ using namespace Tessarine::Model;
 
 namespace {
 
-constexpr int MovesAllowed = 40;
-constexpr int MaxMovesTried = 120;
+constexpr int MOVES_ALLOWED = 40;
+constexpr int MAX_MOVES_TRIED = 120;
 
-constexpr const char* SpecialPieces[] = {"rF", "gF", "bS", "yS", "gP", "bR", "rB", "gB",
-                                         "bB", "yM", "bC", "H",  "K",  "T2", "T5"};
+constexpr const char* SPECIAL_PIECES[] = {"rF", "gF", "bS", "yS", "gP", "bR", "rB", "gB",
+                                          "bB", "yM", "bC", "H",  "K",  "T2", "T5"};
 
-constexpr const char* FixturesUnderGems[] = {
+constexpr const char* FIXTURES_UNDER_GEMS[] = {
     "Crystal1", "Crystal3",   "Wall2",         "Cage1",    "Cage2",        "RedGlass",      "Ice",      "Bubble",
     "Fog",      "SilkCocoon", "CrumblingTile", "GoalTile", "ToggleTileOn", "ToggleTileOff", "FuseTile", "FreeSwapTile"};
 
-constexpr const char* FixturesInsteadOfGems[] = {"Dirt1", "Dirt3",     "Boulder1",       "Bedrock",
-                                                 "Chasm", "GemPocket", "ButtercupFlower"};
+constexpr const char* FIXTURES_INSTEAD_OF_GEMS[] = {"Dirt1", "Dirt3",     "Boulder1",       "Bedrock",
+                                                    "Chasm", "GemPocket", "ButtercupFlower"};
 
-constexpr const char* PointingFixtures[] = {"GemCannon", "GemSlingshot", "SkyRocket"};
+constexpr const char* POINTING_FIXTURES[] = {"GemCannon", "GemSlingshot", "SkyRocket"};
 
-constexpr const char* Sequences[] = {"FiveGemOnlySequence",  "SixGemOnlySequence",  "FourToSixIn10Sequence_1",
+constexpr const char* SEQUENCES[] = {"FiveGemOnlySequence",  "SixGemOnlySequence",  "FourToSixIn10Sequence_1",
                                      "SevenGemOnlySequence", "FourGemOnlySequence", "TimeBombTwoToFourDropTwo_DIamond"};
 
 } // namespace
@@ -44,18 +44,18 @@ RandomLevel::RandomLevel(int seed) : random(static_cast<uint64_t>(seed))
 BoardPicture RandomLevel::DrawBoard()
 {
     const int clutter = Pick(std::array{0, 10, 25, 50});
-    BoardPicture::Words rows(1, std::vector<std::string>(Size, "v"));
-    for (int y = 1; y <= Size; ++y) {
+    BoardPicture::Words rows(1, std::vector<std::string>(SIZE, "v"));
+    for (int y = 1; y <= SIZE; ++y) {
         rows.emplace_back();
-        std::generate_n(std::back_inserter(rows.back()), Size, [&] { return DrawCell(clutter); });
+        std::generate_n(std::back_inserter(rows.back()), SIZE, [&] { return DrawCell(clutter); });
     }
 
     if (Chance(30)) {
         laneRow = random.Range(1, 4);
     }
     if (Chance(30)) {
-        const int x = random.Range(1, Size - 1);
-        const int y = random.Range(5, Size);
+        const int x = random.Range(1, SIZE - 1);
+        const int y = random.Range(5, SIZE);
         accordion = {x, y};
         rows[y][x] = ".:BlackHole";
         rows[y][x - 1] = rows[y][x + 1] = rows[y - 1][x] = rows[y + 1][x] = "_";
@@ -70,19 +70,19 @@ BoardPicture RandomLevel::DrawBoard()
 
 std::string RandomLevel::DrawCell(int clutter)
 {
-    const std::string piece = Chance(clutter / 3) ? Pick(SpecialPieces) : "?";
+    const std::string piece = Chance(clutter / 3) ? Pick(SPECIAL_PIECES) : "?";
     if (!Chance(clutter)) {
         return piece;
     }
     const int kind = random.Range(0, 10);
     if (kind < 5) {
-        return piece + ":" + Pick(FixturesUnderGems);
+        return piece + ":" + Pick(FIXTURES_UNDER_GEMS);
     }
     if (kind < 7) {
-        return std::string(".:") + Pick(FixturesInsteadOfGems);
+        return std::string(".:") + Pick(FIXTURES_INSTEAD_OF_GEMS);
     }
     if (kind < 9) {
-        const std::string fixture = Pick(PointingFixtures);
+        const std::string fixture = Pick(POINTING_FIXTURES);
         return ".:" + fixture + Pick(std::string_view("^>v<"));
     }
     return "_";
@@ -93,10 +93,10 @@ BoardSetup RandomLevel::DrawSetup(int seed)
     const GoalItem goals[] = {Goal("CollectRed", 60), Goal("ReachScore", 30'000), Goal("ClearCrystals", 0),
                               Goal("ClearTargets", 0), Goal("CollectGems", 5'000)};
     return {
-        .Sequence = Pick(Sequences),
+        .Sequence = Pick(SEQUENCES),
         .Seed = seed,
         .Goals = {Pick(goals), Goal("CollectGreen", 40)},
-        .Limits = {Chance(90) ? Limit("Moves", MovesAllowed) : Limit("Seconds", 30)},
+        .Limits = {Chance(90) ? Limit("Moves", MOVES_ALLOWED) : Limit("Seconds", 30)},
         .HasAlchemy = Chance(15),
         .Prepare = [this](TestBoard& board) { AddStructures(board); },
     };
@@ -110,7 +110,7 @@ void RandomLevel::AddStructures(TestBoard& board)
 
     if (laneRow) {
         std::vector<Position> track;
-        for (int x = 0; x < Size; ++x) {
+        for (int x = 0; x < SIZE; ++x) {
             track.push_back({x, *laneRow});
         }
         board.AddLane(track);
@@ -129,7 +129,7 @@ void RandomLevel::AddStructures(TestBoard& board)
             });
     }
     if (hasCloud) {
-        board.AddCloud({{Size, 2}, {Size, 3}}, {{Size, 2}, {Size, 6}, {-1, 4}});
+        board.AddCloud({{SIZE, 2}, {SIZE, 3}}, {{SIZE, 2}, {SIZE, 6}, {-1, 4}});
     }
     const auto hasRoomForPortal = [&board](Position at) { return board.At(at) && !board.At(at)->IsPortal; };
     for (int portals = Pick(std::array{0, 0, 1, 3}); portals > 0; --portals) {
@@ -140,7 +140,7 @@ void RandomLevel::AddStructures(TestBoard& board)
         }
     }
     if (Chance(30)) {
-        std::vector<Position> nests{{0, Size}, {3, Size}, {7, Size}};
+        std::vector<Position> nests{{0, SIZE}, {3, SIZE}, {7, SIZE}};
         std::erase_if(nests, [&board](Position nest) { return !board.At(nest); });
         board.AddPlacer(nests, "FiveButterfliesSequence");
     }
@@ -148,13 +148,13 @@ void RandomLevel::AddStructures(TestBoard& board)
 
 Position RandomLevel::AnyPosition()
 {
-    return {random.Range(0, Size), random.Range(1, Size + 1)};
+    return {random.Range(0, SIZE), random.Range(1, SIZE + 1)};
 }
 
 int RandomLevel::Play()
 {
     int moves = 0;
-    for (; moves < MaxMovesTried && !table->Game().Halted(); ++moves) {
+    for (; moves < MAX_MOVES_TRIED && !table->Game().Halted(); ++moves) {
         Move();
         if (Chance(25)) {
             table->Frames(random.Range(1, 12));
@@ -185,7 +185,7 @@ void RandomLevel::SwapAtRandom()
     // Fixtures are where the unusual swaps are.
     const CellList withFixture = CellsWhere(table->Board.ActiveCells(), &ModelCell::Fixture);
     ModelCell* cell = !withFixture.empty() && Chance(50) ? Pick(withFixture) : AnyCell();
-    ModelCell* neighbor = cell->GetNeighborInDirection(random.Range(0, Direction::StraightCount));
+    ModelCell* neighbor = cell->GetNeighborInDirection(random.Range(0, Direction::STRAIGHT_COUNT));
     if (neighbor && !neighbor->IsSpawner()) {
         table->BeginSwap(neighbor, cell);
     }

@@ -19,7 +19,7 @@ public:
     TestBoard& Table() { return *table; }
 
 private:
-    static constexpr int Size = 9;
+    static constexpr int SIZE = 9;
 
     bool Chance(int percent) { return random.Range(0, 100) < percent; }
 

@@ -22,12 +22,12 @@ using namespace Tessarine::Model;
 
 namespace {
 
-constexpr int FramesPerSecond = 60;
-constexpr int ScorePerMoveLeft = 250;
-constexpr int ScorePerSecondLeft = 50;
+constexpr int FRAMES_PER_SECOND = 60;
+constexpr int SCORE_PER_MOVE_LEFT = 250;
+constexpr int SCORE_PER_SECOND_LEFT = 50;
 
 /// More than the move finder needs for any board, twice over.
-constexpr int MaxFramesToFindMove = 300;
+constexpr int MAX_FRAMES_TO_FIND_MOVE = 300;
 
 const AutoMatchList& SpecialSwaps()
 {
@@ -233,8 +233,8 @@ void TestBoard::AddPlacer(const std::vector<Position>& cells, std::string_view s
 void TestBoard::BeginGame()
 {
     if (setup.HasGame || !setup.Goals.empty() || !setup.Limits.empty()) {
-        game.emplace(Host, nullptr, Board, Host, setup.Goals, setup.Limits, Host.NoScramble, ScorePerMoveLeft,
-                     ScorePerSecondLeft);
+        game.emplace(Host, nullptr, Board, Host, setup.Goals, setup.Limits, Host.NoScramble, SCORE_PER_MOVE_LEFT,
+                     SCORE_PER_SECOND_LEFT);
         game->BoardBeginGame();
     } else {
         Board.FillBoardCommand();
@@ -278,11 +278,11 @@ bool TestBoard::BeginSwap(ModelCell* from, ModelCell* to)
 void TestBoard::Frame()
 {
     Scheduler.BeginFrame();
-    Scheduler.Update(1.0f / FramesPerSecond);
+    Scheduler.Update(1.0f / FRAMES_PER_SECOND);
     Board.Update();
     Feedback.Update();
-    if (++frames % FramesPerSecond == 0) {
-        Host.OnGameTimeChanged(frames / FramesPerSecond);
+    if (++frames % FRAMES_PER_SECOND == 0) {
+        Host.OnGameTimeChanged(frames / FRAMES_PER_SECOND);
     }
 }
 
@@ -302,7 +302,7 @@ bool TestBoard::IsSettled() const
 void TestBoard::Settle()
 {
     for (int frame = 0; !IsSettled(); ++frame) {
-        if (frame == MaxFramesToSettle) {
+        if (frame == MAX_FRAMES_TO_SETTLE) {
             Fail("The board does not settle" + DescribeWaiting(Scheduler));
         }
         Frame();
@@ -314,7 +314,7 @@ void TestBoard::Settle()
 
 std::optional<PossibleMove> TestBoard::FindMove()
 {
-    for (int frame = 0; frame < MaxFramesToFindMove && !(game && game->Halted()); ++frame) {
+    for (int frame = 0; frame < MAX_FRAMES_TO_FIND_MOVE && !(game && game->Halted()); ++frame) {
         Settle();
         if (Feedback.Hint) {
             return Feedback.Hint;

@@ -77,7 +77,7 @@ class TestBoard : public Engine::Tracked {
     };
 
 public:
-    static constexpr int MaxFramesToSettle = 20'000;
+    static constexpr int MAX_FRAMES_TO_SETTLE = 20'000;
 
     /// Builds the board, begins the game and lets it settle.
     explicit TestBoard(const BoardPicture& picture, const BoardSetup& setup = {});

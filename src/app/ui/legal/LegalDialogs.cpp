@@ -115,7 +115,7 @@ void UsageSharingDialog::OnYesButtonClicked()
 {
     const bool isOn = !CorvelBridge_Tracking::GetComponent().IsEnabled();
     CorvelBridge_Tracking::GetComponent().SetEnabled(isOn);
-    App::PlugIns().SaveValueToRegistry(UsageSharingKey, Engine::Text::FromBool(isOn), true);
+    App::PlugIns().SaveValueToRegistry(USAGE_SHARING_KEY, Engine::Text::FromBool(isOn), true);
     OnNoButtonClicked();
 }
 

@@ -93,7 +93,7 @@ void ToSAcceptanceDialog::OnAgeChecked(bool succeeded)
     }
     // After a failed check the player goes on all the same, and is asked again at the next start.
     if (succeeded) {
-        App::PlugIns().SaveValueToRegistry(SceneTrampoline::TermsAcceptedKey, "True", true);
+        App::PlugIns().SaveValueToRegistry(SceneTrampoline::TERMS_ACCEPTED_KEY, "True", true);
     }
     StartRoutine(DoContinueSequence());
 }

@@ -56,7 +56,7 @@ public:
     CreateEffectAction(ViewBoard& board, IBoardEvent* fence, SuperBoostFlight flight);
 
 private:
-    static constexpr float DelayWithoutEffect = 2;
+    static constexpr float DELAY_WITHOUT_EFFECT = 2;
 
     void OnStart() override;
     void OnUpdate(float deltaTime) override;
@@ -65,7 +65,7 @@ private:
     void ReportArrival(const Engine::SceneObject& origin);
 
     SuperBoostFlight flight;
-    Countdown delay{DelayWithoutEffect};
+    Countdown delay{DELAY_WITHOUT_EFFECT};
     Engine::Handle<BoostViewEffect> effect;
     std::optional<glm::ivec2> lastGridPosition;
 };

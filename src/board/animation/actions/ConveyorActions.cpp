@@ -8,7 +8,7 @@ namespace Tessarine::View {
 
 namespace {
 
-constexpr Engine::Vec3 OutOfSight{2000, 2000, 2000};
+constexpr Engine::Vec3 OUT_OF_SIGHT{2000, 2000, 2000};
 
 } // namespace
 
@@ -49,7 +49,7 @@ void ShuffleAction::OnUpdate(float deltaTime)
     elapsedTime += deltaTime;
     for (const MoveEntry& move : moves) {
         if (move.isTeleporting && move.slide.object) {
-            move.slide.object->SetPosition(OutOfSight);
+            move.slide.object->SetPosition(OUT_OF_SIGHT);
         } else {
             move.slide.Show(Progress(elapsedTime, duration));
         }

@@ -4,9 +4,9 @@
 #include "board/animation/effects/RocketEffect.h"
 #include "board/animation/effects/SwapDetonationEffect.h"
 #include "board/elements/camera/CameraController.h"
-#include "board/model/damage/ISwapEvaluator.h"
 #include "board/model/GameUtils.h"
 #include "board/model/ModelCell.h"
+#include "board/model/damage/ISwapEvaluator.h"
 #include "board/view/BoardProperties.h"
 
 #include <algorithm>
@@ -16,8 +16,8 @@ namespace Tessarine::View {
 namespace {
 
 /// Far up and to the right, so that trampled gems drift the way the bull runs.
-constexpr Engine::Vec3 BullExplosionCenter{50, 50, 50};
-constexpr Engine::Vec3 QuarterTurn{0, 0, 90};
+constexpr Engine::Vec3 BULL_EXPLOSION_CENTER{50, 50, 50};
+constexpr Engine::Vec3 QUARTER_TURN{0, 0, 90};
 
 } // namespace
 
@@ -117,7 +117,7 @@ void SwapDetonationAction::PlayEffects(const std::vector<const IEffectPrefab*>& 
             continue;
         }
         if (staging.isTurned) {
-            effect->Owner().SetEuler(QuarterTurn);
+            effect->Owner().SetEuler(QUARTER_TURN);
         }
         effect->SetInstanceTargets(FromHandles(destroyedPieces));
         effect->SetInstanceIndestructibleTargets(FromHandles(indestructiblePieces));
@@ -167,7 +167,7 @@ void ExplosionAction::OnUpdate(float deltaTime)
 
 void ExplosionAction::Explode()
 {
-    effect = PlayEffect<BullExplosionEffect>(effectPrefab, BullExplosionCenter);
+    effect = PlayEffect<BullExplosionEffect>(effectPrefab, BULL_EXPLOSION_CENTER);
     if (!effect) {
         return;
     }

@@ -16,8 +16,8 @@ using Engine::Vec3;
 namespace {
 
 /// Of the kick at the shot.
-constexpr float LandingKickShare = 0.65f;
-constexpr float TrailFadeSeconds = 1.5f;
+constexpr float LANDING_KICK_SHARE = 0.65f;
+constexpr float TRAIL_FADE_SECONDS = 1.5f;
 
 } // namespace
 
@@ -139,7 +139,7 @@ void FireCannonAction::KnockNextTargetAway() const
 
 void FireCannonAction::OnFinish()
 {
-    CameraController::Instance()->Kick(BoardProperties::Instance()->SlingshotCameraKick * LandingKickShare);
+    CameraController::Instance()->Kick(BoardProperties::Instance()->SlingshotCameraKick * LANDING_KICK_SHARE);
     if (!records.empty()) {
         FromHandle(cannonCell)->DetachPiece();
         FromHandle(records.back().Cell)->AttachPiece(FromHandle(pieceToFire));
@@ -147,7 +147,7 @@ void FireCannonAction::OnFinish()
     if (projectileEffect) {
         projectileEffect->HidePrimaryEffect();
         projectileEffect->StopTrailEffect();
-        Engine::Destroy(projectileEffect->Owner(), TrailFadeSeconds);
+        Engine::Destroy(projectileEffect->Owner(), TRAIL_FADE_SECONDS);
     }
 }
 

@@ -11,7 +11,7 @@ namespace Tessarine::View {
 namespace {
 
 /// Enough to draw the moved piece over the other.
-constexpr Engine::Vec3 Lift{0, 0, -0.01f};
+constexpr Engine::Vec3 LIFT{0, 0, -0.01f};
 
 bool LinksTo(CellHandle cell, CellHandle other)
 {
@@ -96,7 +96,7 @@ void SwapAction::ShowSlide(float progress) const
     moverA.slide.Show(progress);
     moverB.slide.Show(progress);
     if (const ObjectHandle moved = moverA.slide.object) {
-        moved->SetPosition(moved->Position() + Lift);
+        moved->SetPosition(moved->Position() + LIFT);
         moved->SetLocalScale(BoardProperties::Instance()->SwapScale.Evaluate(SmoothStep(progress)));
     }
 }

@@ -30,10 +30,10 @@ const TeleportParameters& Parameters()
 /// Where a piece passes the waypoint's portal; the waypoint itself when it has none.
 Vec3 GetPortalVector(const IWaypoint& waypoint)
 {
-    static constexpr std::array<Vec3, 4> Sides{{{0, 1, 0}, {1, 0, 0}, {0, -1, 0}, {-1, 0, 0}}};
+    static constexpr std::array<Vec3, 4> SIDES{{{0, 1, 0}, {1, 0, 0}, {0, -1, 0}, {-1, 0, 0}}};
     const auto* cell = dynamic_cast<const ViewCell*>(&waypoint);
-    const std::size_t side = cell && cell->Portal ? static_cast<std::size_t>(cell->Portal->Direction) : Sides.size();
-    return waypoint.Position() + (side < Sides.size() ? Sides[side] * TeleportWaypointOffset : Vec3{});
+    const std::size_t side = cell && cell->Portal ? static_cast<std::size_t>(cell->Portal->Direction) : SIDES.size();
+    return waypoint.Position() + (side < SIDES.size() ? SIDES[side] * TeleportWaypointOffset : Vec3{});
 }
 
 } // namespace

@@ -23,8 +23,8 @@ using Engine::Vec3;
 namespace {
 
 /// After a highlight's fade, before it goes back to the pool.
-constexpr float HighlightLinger = 0.1f;
-constexpr float TooCloseSquared = 0.1f;
+constexpr float HIGHLIGHT_LINGER = 0.1f;
+constexpr float TOO_CLOSE_SQUARED = 0.1f;
 
 void Fade(ObjectHandle sprite, float alpha, float seconds)
 {
@@ -66,7 +66,7 @@ Engine::Routine CellHighlights::FadeInAndOut(ObjectHandle sprite)
     Fade(sprite, finalAlpha, easeInTime);
     co_await Engine::Seconds(highlightTime);
     Fade(sprite, 0, easeOutTime);
-    co_await Engine::Seconds(easeOutTime + HighlightLinger);
+    co_await Engine::Seconds(easeOutTime + HIGHLIGHT_LINGER);
     Release(sprite);
 }
 
@@ -115,7 +115,7 @@ void Blast::Describe(Engine::Fields<Blast>& fields)
 std::pair<Vec3, float> Blast::Outward(Vec3 center, Vec3 point)
 {
     const Vec3 offset = point - center;
-    if (glm::dot(offset, offset) < TooCloseSquared) {
+    if (glm::dot(offset, offset) < TOO_CLOSE_SQUARED) {
         return {{0, 1, 0}, 1};
     }
     return {Engine::Normalized(offset), glm::length(offset)};

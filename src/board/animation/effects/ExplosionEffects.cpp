@@ -21,11 +21,11 @@ using Kestro::Audio::AudioEventList;
 
 namespace {
 
-constexpr int MostFlybySounds = 8;
+constexpr int MOST_FLYBY_SOUNDS = 8;
 /// Real seconds of one frame that may go into detaching art.
-constexpr double FrameBudget = 0.025;
-constexpr float FreezeDelayAtCenter = 0.3f;
-constexpr float FreezeDelayPerCell = 0.2f;
+constexpr double FRAME_BUDGET = 0.025;
+constexpr float FREEZE_DELAY_AT_CENTER = 0.3f;
+constexpr float FREEZE_DELAY_PER_CELL = 0.2f;
 
 } // namespace
 
@@ -72,11 +72,11 @@ Engine::Routine ExplosionEffect::Explode()
         if (!art) {
             continue;
         }
-        if (flybyCount++ < MostFlybySounds) {
+        if (flybyCount++ < MOST_FLYBY_SOUNDS) {
             Kestro::Audio::PlaySound(AudioEventList::PLAY_GEM_DESTROY_FLYBY, art);
         }
         ArmTarget(*art);
-        if (Engine::Clock::RealSeconds() - shareStart > FrameBudget) {
+        if (Engine::Clock::RealSeconds() - shareStart > FRAME_BUDGET) {
             co_await Engine::NextFrame();
             shareStart = Engine::Clock::RealSeconds();
         }
@@ -187,7 +187,7 @@ void FrostExplosionEffect::ArmTarget(SceneObject& art)
     faller->EnableCollider(false);
 
     const float distance = Blast::Outward(center, art.Position()).second;
-    StartRoutine(FrostPieceRoutine(art, FreezeDelayAtCenter + FreezeDelayPerCell * distance));
+    StartRoutine(FrostPieceRoutine(art, FREEZE_DELAY_AT_CENTER + FREEZE_DELAY_PER_CELL * distance));
 }
 
 void FrostExplosionEffect::ArmInitiator(SceneObject& art)
@@ -197,7 +197,7 @@ void FrostExplosionEffect::ArmInitiator(SceneObject& art)
     faller->EnableCollider(false);
     faller->SetEnabled(initiatorDelay != 0);
     if (const auto bomb = Initiator.As<BombPiece>()) {
-        StartRoutine(FrostPieceRoutine(art, FreezeDelayAtCenter));
+        StartRoutine(FrostPieceRoutine(art, FREEZE_DELAY_AT_CENTER));
         bomb->HideLabel();
     }
 }

@@ -16,9 +16,9 @@ namespace Tessarine::View {
 namespace {
 
 /// The row just above a detonation is part of it.
-constexpr int NearestKickedRow = 2;
-constexpr float SecondsBetweenPulses = 15;
-constexpr int RampSteps = 10;
+constexpr int NEAREST_KICKED_ROW = 2;
+constexpr float SECONDS_BETWEEN_PULSES = 15;
+constexpr int RAMP_STEPS = 10;
 
 void KickFaller(IViewAction* action, float speed)
 {
@@ -75,7 +75,7 @@ void VerticalKick::KickPiecesAbove() const
         return;
     }
     for (const CellHandle& cell : ViewBoard::Instance()->ActiveCells()) {
-        if (std::abs(cell->X - center->X) <= 1 && cell->Y <= center->Y - NearestKickedRow) {
+        if (std::abs(cell->X - center->X) <= 1 && cell->Y <= center->Y - NEAREST_KICKED_ROW) {
             Kick(*cell, cell->X == center->X ? maxInitialVelocity : maxInitialVelocity / 2);
         }
     }
@@ -100,14 +100,14 @@ void PulseLightEffect::OnFirstRun()
 Engine::Routine PulseLightEffect::Pulse()
 {
     while (true) {
-        co_await Engine::Seconds(SecondsBetweenPulses);
+        co_await Engine::Seconds(SECONDS_BETWEEN_PULSES);
         pulseLight->SetEnabled(true);
         activeTime = 0;
-        for (int step = 1; step <= RampSteps; ++step) {
+        for (int step = 1; step <= RAMP_STEPS; ++step) {
             co_await RampStep(step);
         }
         co_await Engine::Seconds(duration - 2 * transition);
-        for (int step = RampSteps - 1; step >= 0; --step) {
+        for (int step = RAMP_STEPS - 1; step >= 0; --step) {
             co_await RampStep(step);
         }
     }
@@ -115,8 +115,8 @@ Engine::Routine PulseLightEffect::Pulse()
 
 Engine::Wait PulseLightEffect::RampStep(int step)
 {
-    pulseLight->intensity = maxIntensity * SmoothStep(step, RampSteps);
-    return Engine::Seconds(transition / RampSteps);
+    pulseLight->intensity = maxIntensity * SmoothStep(step, RAMP_STEPS);
+    return Engine::Seconds(transition / RAMP_STEPS);
 }
 
 void PulseLightEffect::OnUpdate()

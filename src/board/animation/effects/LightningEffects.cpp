@@ -18,13 +18,13 @@ using Engine::Vec3;
 
 namespace {
 
-constexpr int GlowSteps = 4;
+constexpr int GLOW_STEPS = 4;
 /// How far the middle of a bolt swings, as a share of its length, and how far it trembles, in cells.
-constexpr float Swing = 0.15f;
-constexpr float Tremble = 0.3f;
-constexpr float CellsPerWaveRadian = 350;
-constexpr float WaveRadiansPerSecond = 3;
-constexpr Vec3 GlowLift{0, 0, -0.2f};
+constexpr float SWING = 0.15f;
+constexpr float TREMBLE = 0.3f;
+constexpr float CELLS_PER_WAVE_RADIAN = 350;
+constexpr float WAVE_RADIANS_PER_SECOND = 3;
+constexpr Vec3 GLOW_LIFT{0, 0, -0.2f};
 
 float Flickered(float size)
 {
@@ -64,7 +64,7 @@ void LightningEffectRay::OnFirstRun()
     for (const auto& renderer : tinted) {
         renderer->SetColor(EffectColor);
     }
-    glowQuad->SetPosition(Target + GlowLift);
+    glowQuad->SetPosition(Target + GLOW_LIFT);
     glowQuad->SetLocalScale(0);
     StartRoutine(TransitionIn());
 }
@@ -76,7 +76,7 @@ void LightningEffectRay::OnUpdate()
         line->points = points;
         line->SetDrawRange(beginVertexToDraw, endVertexToDraw);
     }
-    wavePhase -= WaveRadiansPerSecond * Engine::Time::Delta();
+    wavePhase -= WAVE_RADIANS_PER_SECOND * Engine::Time::Delta();
     glowQuad->SetLocalScale(Flickered(glowSize));
 }
 
@@ -91,9 +91,9 @@ std::vector<Vec3> LightningEffectRay::WavingPoints() const
     for (int link = 0; link <= linkCount; ++link) {
         const float along = static_cast<float>(link) / static_cast<float>(linkCount);
         const float freedom = std::sin(Engine::PI * along);
-        const float swing = Swing * length * std::cos(along * length / CellsPerWaveRadian + wavePhase);
+        const float swing = SWING * length * std::cos(along * length / CELLS_PER_WAVE_RADIAN + wavePhase);
         points.push_back(Engine::Lerp(start, Target, along) +
-                         (perpendicular * swing + RandomInsideUnitSphere() * Tremble) * freedom);
+                         (perpendicular * swing + RandomInsideUnitSphere() * TREMBLE) * freedom);
     }
     return points;
 }
@@ -135,7 +135,7 @@ void LightningStrike::Describe(Engine::Fields<LightningStrike>& fields)
 Engine::Routine LightningStrike::Run(ViewEffect& effect, ViewPieces targets, Engine::Color color)
 {
     glowQuad->SetLocalScale(0);
-    for (int step = 1; step <= GlowSteps; ++step) {
+    for (int step = 1; step <= GLOW_STEPS; ++step) {
         co_await GlowStep(step);
     }
     for (const PieceHandle& target : targets) {
@@ -150,14 +150,14 @@ Engine::Routine LightningStrike::Run(ViewEffect& effect, ViewPieces targets, Eng
     const double letGoTime = Engine::Time::Now() + holdSeconds;
     co_await Engine::Until([&] { return Engine::Time::Now() >= letGoTime || effect.IsFinished(); });
     effect.Owner().Broadcast("KillMe");
-    for (int step = GlowSteps; step >= 1; --step) {
+    for (int step = GLOW_STEPS; step >= 1; --step) {
         co_await GlowStep(step);
     }
 }
 
 Engine::Wait LightningStrike::GlowStep(int step)
 {
-    glowSize = glowMaxSize * SmoothStep(step, GlowSteps);
+    glowSize = glowMaxSize * SmoothStep(step, GLOW_STEPS);
     return Engine::Seconds(transitionDuration / static_cast<float>(step));
 }
 

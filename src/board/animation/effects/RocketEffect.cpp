@@ -45,7 +45,7 @@ void RocketEffect::OnFirstRun()
         rocket->SetParent(Owner());
         // It flies over the gems.
         for (const auto& layer : rocket->FindAllInChildren<SetRenderLayer>()) {
-            layer->UpdateLayerDetails(RenderLayerTarget::Foreground, 0, SetRenderLayer::KeepOrder);
+            layer->UpdateLayerDetails(RenderLayerTarget::Foreground, 0, SetRenderLayer::KEEP_ORDER);
         }
     }
     for (const PieceHandle& piece : Targets) {

@@ -18,11 +18,11 @@ using Polygon = ShardsEffect::Polygon;
 
 namespace {
 
-constexpr int CutCount = 4;
+constexpr int CUT_COUNT = 4;
 /// How far a cut may end from the point opposite its start.
-constexpr float CutStray = 0.4f;
-constexpr float SlowestShard = 2;
-constexpr float FastestShard = 8;
+constexpr float CUT_STRAY = 0.4f;
+constexpr float SLOWEST_SHARD = 2;
+constexpr float FASTEST_SHARD = 8;
 
 float Cross(Vec2 first, Vec2 second)
 {
@@ -47,9 +47,9 @@ std::optional<Vec2> IntersectLine(Vec2 cutStart, Vec2 cutEnd, Vec2 edgeStart, Ve
 std::vector<Polygon> CutUnitSquare()
 {
     std::vector<Polygon> polygons{{{{-0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, -0.5f}, {-0.5f, -0.5f}}}};
-    for (int cut = 0; cut < CutCount; ++cut) {
+    for (int cut = 0; cut < CUT_COUNT; ++cut) {
         const Vec2 start = RandomDirectionInPlane();
-        const Vec2 end = -start + CutStray * Vec2(RandomDirectionInPlane());
+        const Vec2 end = -start + CUT_STRAY * Vec2(RandomDirectionInPlane());
         for (const Polygon& polygon : std::exchange(polygons, {})) {
             const std::vector<Polygon> parts = polygon.Split(start, end);
             polygons.insert(polygons.end(), parts.begin(), parts.end());
@@ -91,7 +91,7 @@ void ShardsEffect::OnFirstRun()
 {
     for (const Polygon& polygon : CutUnitSquare()) {
         const Vec3 outward{Engine::Normalized(polygon.AverageVertex()), 0};
-        const float speed = Engine::Random::Range(SlowestShard, FastestShard);
+        const float speed = Engine::Random::Range(SLOWEST_SHARD, FASTEST_SHARD);
         shards.push_back({polygon, outward * speed + RandomInsideUnitSphere()});
     }
     mesh = std::make_shared<Engine::Mesh>();

@@ -17,7 +17,7 @@ using Engine::Vec3;
 namespace {
 
 constexpr std::string_view BounceParam = "Bounce";
-constexpr float ShortestDirection = 0.01f;
+constexpr float SHORTEST_DIRECTION = 0.01f;
 
 void Nudge(PieceHandle piece, Vec3 offset)
 {
@@ -79,7 +79,7 @@ void HintEffect::BeginHint(PieceHandle first, PieceHandle second)
 void HintEffect::PointAt(const ViewPiece& from, const ViewPiece& to)
 {
     const Vec3 way = to.Owner().Position() - from.Owner().Position();
-    fromAToB = glm::length(way) < ShortestDirection ? Vec3(0, -1, 0) : Engine::Normalized(way);
+    fromAToB = glm::length(way) < SHORTEST_DIRECTION ? Vec3(0, -1, 0) : Engine::Normalized(way);
     Owner().SetPosition(from.Owner().Position());
     Owner().SetEuler({0, 0, Engine::AngleOf(fromAToB)});
 }

@@ -12,9 +12,9 @@ using Engine::Vec3;
 
 namespace {
 
-constexpr int TweenSteps = 10;
+constexpr int TWEEN_STEPS = 10;
 /// An axis that is nearer to the vertical than this takes its arm from the horizontal instead.
-constexpr float NearlyUp = 0.8f;
+constexpr float NEARLY_UP = 0.8f;
 
 } // namespace
 
@@ -59,9 +59,9 @@ void ShakeShakeShake::TweenTo(float intensity, float transitionTime, float speed
 Engine::Routine ShakeShakeShake::TweenIntensity(float to, float seconds)
 {
     const float from = ShakeIntensity;
-    for (int step = 1; step <= TweenSteps; ++step) {
-        ShakeIntensity = Engine::Lerp(from, to, SmoothStep(step, TweenSteps));
-        co_await Engine::Seconds(seconds / TweenSteps);
+    for (int step = 1; step <= TWEEN_STEPS; ++step) {
+        ShakeIntensity = Engine::Lerp(from, to, SmoothStep(step, TWEEN_STEPS));
+        co_await Engine::Seconds(seconds / TWEEN_STEPS);
     }
     if (ShakeIntensity <= 0) {
         SetEnabled(false);
@@ -75,7 +75,7 @@ void ShakeShakeShake::OnFirstRun()
         const float period = Engine::Random::Range(PeriodMin, PeriodMax);
         const Vec3 direction = Engine::Normalized(RandomInsideUnitSphere());
         const Vec3 orientation = direction == Vec3{} ? Vec3(0, 0, 1) : direction;
-        const Vec3 across = orientation.y < NearlyUp ? Vec3(0, 1, 0) : Vec3(-1, 0, 0);
+        const Vec3 across = orientation.y < NEARLY_UP ? Vec3(0, 1, 0) : Vec3(-1, 0, 0);
         rotators.push_back({period, orientation, Engine::Normalized(glm::cross(orientation, across))});
     }
 }

@@ -26,17 +26,17 @@ using namespace Engine;
 
 namespace {
 
-constexpr std::string_view OverlayLayerName = "Board Overlay";
-constexpr std::string_view DetonationLayerName = "Board Detonations";
-constexpr float KickStrength = 0.03f;
-constexpr float KickDamping = 8;
-constexpr float ShakeRiseSeconds = 0.1f;
-constexpr float ShakeFallSeconds = 0.2f;
+constexpr std::string_view OVERLAY_LAYER_NAME = "Board Overlay";
+constexpr std::string_view DETONATION_LAYER_NAME = "Board Detonations";
+constexpr float KICK_STRENGTH = 0.03f;
+constexpr float KICK_DAMPING = 8;
+constexpr float SHAKE_RISE_SECONDS = 0.1f;
+constexpr float SHAKE_FALL_SECONDS = 0.2f;
 /// In cells. A harder shake would throw the board off the screen.
-constexpr float HardestShake = 0.12f;
-constexpr int FadeSteps = 15;
-constexpr float WebGLSetbackOffset = -2.7f;
-constexpr float WebGLSetbackThreshold = 8;
+constexpr float HARDEST_SHAKE = 0.12f;
+constexpr int FADE_STEPS = 15;
+constexpr float WEB_GL_SETBACK_OFFSET = -2.7f;
+constexpr float WEB_GL_SETBACK_THRESHOLD = 8;
 
 Handle<CameraController> instance;
 
@@ -123,11 +123,11 @@ float CameraController::GetSetbackDistance(float targetWidth) const
 void CameraController::FitBoard()
 {
     const auto board = ViewBoard::InstanceOrNull();
-    const float width = board ? board->BoardWidthForCamera : ViewBoard::DefaultWidthForCamera;
+    const float width = board ? board->BoardWidthForCamera : ViewBoard::DEFAULT_WIDTH_FOR_CAMERA;
     float distance = GetSetbackDistance(width);
     if (IsWebBuild()) {
         initialPosition = HasCompletedNoLevel() ? webGLStartingPositionTutorial : webGLStartingPosition;
-        distance += width >= WebGLSetbackThreshold ? WebGLSetbackOffset : 0;
+        distance += width >= WEB_GL_SETBACK_THRESHOLD ? WEB_GL_SETBACK_OFFSET : 0;
     }
     initialPosition.z = -distance;
     Owner().SetLocalPosition(initialPosition);
@@ -136,7 +136,7 @@ void CameraController::FitBoard()
 
 void CameraController::Kick(float amount)
 {
-    rotationalVelocity *= Slerp(NO_ROTATION, RandomRotation(), Clamp01(amount * KickStrength));
+    rotationalVelocity *= Slerp(NO_ROTATION, RandomRotation(), Clamp01(amount * KICK_STRENGTH));
 }
 
 void CameraController::UpdateKick()
@@ -144,7 +144,7 @@ void CameraController::UpdateKick()
     const float seconds = Time::Delta();
     // Slerp takes small angles more exactly than an angle and an axis would.
     const Quat turn = glm::normalize(glm::slerp(NO_ROTATION, rotationalVelocity, seconds * kickSize));
-    const float damping = Clamp01(seconds * KickDamping);
+    const float damping = Clamp01(seconds * KICK_DAMPING);
     rigPivot->SetLocalRotation(glm::normalize(Slerp(rigPivot->LocalRotation() * turn, NO_ROTATION, damping)));
     rotationalVelocity = glm::normalize(Slerp(rotationalVelocity, NO_ROTATION, damping));
 }
@@ -157,9 +157,9 @@ void CameraController::ShakeForSeconds(float intensity, float seconds)
 
 Routine CameraController::Shake(float intensity, float seconds)
 {
-    ShakeShakeShake::Begin(cameraShakePivot, std::min(intensity, HardestShake), ShakeRiseSeconds, 1);
+    ShakeShakeShake::Begin(cameraShakePivot, std::min(intensity, HARDEST_SHAKE), SHAKE_RISE_SECONDS, 1);
     co_await Seconds(seconds);
-    ShakeShakeShake::Stop(cameraShakePivot, ShakeFallSeconds);
+    ShakeShakeShake::Stop(cameraShakePivot, SHAKE_FALL_SECONDS);
 }
 
 void CameraController::BeginDark()
@@ -196,22 +196,22 @@ void CameraController::SetDarkenCameraActive(bool isActive)
 {
     darkenCamera->SetActive(isActive);
     const auto camera = Owner().Find<Camera>();
-    const std::uint32_t detonations = LayerMask::Of(Layers::IndexOf(DetonationLayerName)).bits;
+    const std::uint32_t detonations = LayerMask::Of(Layers::IndexOf(DETONATION_LAYER_NAME)).bits;
     const std::uint32_t others = camera->Layers().bits & ~detonations;
     camera->SetLayers({isActive ? others : others | detonations});
 }
 
 Routine CameraController::FadeQuad(Color from, Color to)
 {
-    for (int step = 0; step <= FadeSteps; ++step) {
-        quad->OwnMaterial().color = Lerp(from, to, SmoothStep(step, FadeSteps));
-        co_await Seconds(darkTransitionDuration / FadeSteps);
+    for (int step = 0; step <= FADE_STEPS; ++step) {
+        quad->OwnMaterial().color = Lerp(from, to, SmoothStep(step, FADE_STEPS));
+        co_await Seconds(darkTransitionDuration / FADE_STEPS);
     }
 }
 
 void CameraController::AddToOverlayCamera(ObjectHandle object)
 {
-    object->SetLayerRecursively(Layers::IndexOf(OverlayLayerName));
+    object->SetLayerRecursively(Layers::IndexOf(OVERLAY_LAYER_NAME));
     CountOverlayUses(1);
 }
 

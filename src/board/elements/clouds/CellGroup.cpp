@@ -1,6 +1,7 @@
 #include "board/elements/clouds/CellGroup.h"
 
 #include "audio/SoundManager.h"
+#include "board/animation/Motion.h"
 #include "board/elements/clouds/GroupAnchor.h"
 #include "board/elements/frame/CellBorder.h"
 #include "board/view/GameUtils.h"
@@ -10,7 +11,6 @@
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
-#include "board/animation/Motion.h"
 
 namespace Tessarine::View {
 
@@ -18,8 +18,8 @@ using namespace Engine;
 
 namespace {
 
-constexpr float ExcitationRate = 5;
-constexpr float FaintestExcitation = 0.05f;
+constexpr float EXCITATION_RATE = 5;
+constexpr float FAINTEST_EXCITATION = 0.05f;
 
 /// The share of an eased offset that is left.
 float Remaining(float elapsed, float duration)
@@ -207,8 +207,8 @@ void CellGroup::Land()
 
 void CellGroup::UpdateExcitation()
 {
-    float shown = Lerp(laggedExcitation, excitation, Time::Delta() * ExcitationRate);
-    if (excitation == 0 && shown < FaintestExcitation) {
+    float shown = Lerp(laggedExcitation, excitation, Time::Delta() * EXCITATION_RATE);
+    if (excitation == 0 && shown < FAINTEST_EXCITATION) {
         shown = 0;
     }
     if (std::exchange(laggedExcitation, shown) != shown) {

@@ -12,8 +12,8 @@ namespace Tessarine::View {
 using namespace Engine;
 
 namespace {
-constexpr float SlowestBillow = 0.25f;
-constexpr float FastestBillow = 0.5f;
+constexpr float SLOWEST_BILLOW = 0.25f;
+constexpr float FASTEST_BILLOW = 0.5f;
 } // namespace
 
 void CloudMaker::Describe(Fields<CloudMaker>& fields)
@@ -28,7 +28,7 @@ void CloudMaker::OnFirstRun()
         const ObjectHandle puff = Instantiate(cloudPrefab, cell->Position(), NO_ROTATION, cell->Owner());
         cell->Owner().Find<Renderer>()->SetEnabled(false);
         if (const auto animator = puff->Find<Animator>()) {
-            animator->SetSpeed(Random::Range(SlowestBillow, FastestBillow));
+            animator->SetSpeed(Random::Range(SLOWEST_BILLOW, FASTEST_BILLOW));
         }
     }
 }

@@ -29,10 +29,10 @@ struct QuadSpec {
     SpriteType Type() const
     {
         using enum GlacierShuffleVisualization::SpriteType;
-        constexpr std::array ByPattern{None,  ConvexNE,  ConvexSE,  HalfE, ConvexSW,     DiagonalNESW,
-                                       HalfS, ConcaveNW, ConvexNW,  HalfN, DiagonalNWSE, ConcaveSW,
-                                       HalfW, ConcaveSE, ConcaveNE, Full};
-        return ByPattern[northEast + 2 * southEast + 4 * southWest + 8 * northWest];
+        constexpr std::array BY_PATTERN{None,  ConvexNE,  ConvexSE,  HalfE, ConvexSW,     DiagonalNESW,
+                                        HalfS, ConcaveNW, ConvexNW,  HalfN, DiagonalNWSE, ConcaveSW,
+                                        HalfW, ConcaveSE, ConcaveNE, Full};
+        return BY_PATTERN[northEast + 2 * southEast + 4 * southWest + 8 * northWest];
     }
 
     bool northEast;

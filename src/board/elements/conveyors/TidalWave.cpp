@@ -17,9 +17,9 @@ using namespace Engine;
 
 namespace {
 
-constexpr std::string_view RunningState = "wave_idle";
+constexpr std::string_view RUNNING_STATE = "wave_idle";
 /// Both a trigger and the state that it leads to.
-constexpr std::string_view WaveExit = "DoWaveExit";
+constexpr std::string_view WAVE_EXIT = "DoWaveExit";
 
 Vec3 MiddleOf(const Shuffle& shuffle, ShuffleDirection direction)
 {
@@ -75,7 +75,7 @@ void TidalWave::Launch(const TidalWaveSettings& waveSettings, Handle<Shuffle> st
 
 Routine TidalWave::Run(Handle<Shuffle> start, std::vector<Vec3> path, TriggerEvent& done)
 {
-    co_await Until([&] { return tidalWaveAnimation->IsInState(RunningState); });
+    co_await Until([&] { return tidalWaveAnimation->IsInState(RUNNING_STATE); });
 
     const float seconds = static_cast<float>(path.size()) / settings->TidalWaveSpeedCellsPerSecond;
     const Tween run = Tween::MoveSpline(Owner(), std::move(path), seconds, true).SetEase(settings->SpeedEaseCurve);
@@ -91,7 +91,7 @@ Routine TidalWave::Run(Handle<Shuffle> start, std::vector<Vec3> path, TriggerEve
         TurnTile(shuffle);
     }
     BeginToBreak();
-    co_await Until([&] { return !tidalWaveAnimation->IsInState(WaveExit); });
+    co_await Until([&] { return !tidalWaveAnimation->IsInState(WAVE_EXIT); });
     Destroy(Owner());
     done.Trigger();
 }
@@ -122,7 +122,7 @@ bool TidalWave::TurnTile(Handle<Shuffle> shuffle)
 void TidalWave::BeginToBreak()
 {
     if (!std::exchange(isBreaking, true)) {
-        tidalWaveAnimation->SetTrigger(WaveExit);
+        tidalWaveAnimation->SetTrigger(WAVE_EXIT);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "board/elements/frame/BoardScreen.h"
 
+#include "board/animation/Motion.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
 #include "engine/reflect/Fields.h"
@@ -7,7 +8,6 @@
 #include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
-#include "board/animation/Motion.h"
 
 namespace Tessarine::View {
 
@@ -15,23 +15,23 @@ using namespace Engine;
 
 namespace {
 
-constexpr glm::ivec2 FirstSquare{-3, -6};
+constexpr glm::ivec2 FIRST_SQUARE{-3, -6};
 /// Each square is cut into three bands either way: its two soft edges and its middle.
-constexpr int BandsPerSquare = 3;
-constexpr int TopRenderQueue = 5000;
-constexpr int FadeSteps = 10;
-constexpr float SecondsPerFadeStep = 0.012f;
+constexpr int BANDS_PER_SQUARE = 3;
+constexpr int TOP_RENDER_QUEUE = 5000;
+constexpr int FADE_STEPS = 10;
+constexpr float SECONDS_PER_FADE_STEP = 0.012f;
 
 /// How far a line of the mesh lies from the nearest side of a square, in soft edges.
 float InsetOf(int line)
 {
-    constexpr std::array<float, BandsPerSquare> Insets{0, 1, -1};
-    return Insets[line % BandsPerSquare];
+    constexpr std::array<float, BANDS_PER_SQUARE> INSETS{0, 1, -1};
+    return INSETS[line % BANDS_PER_SQUARE];
 }
 
 float NearestSideOf(int line)
 {
-    const int side = (line + 1) / BandsPerSquare;
+    const int side = (line + 1) / BANDS_PER_SQUARE;
     return static_cast<float>(side);
 }
 
@@ -63,7 +63,7 @@ void BoardScreen::OnFirstRun()
         renderTextureCamera->SetAspect(1);
     }
     Tesselate();
-    StartRoutine(Fade(1, FadeSteps));
+    StartRoutine(Fade(1, FADE_STEPS));
 }
 
 void BoardScreen::Exit()
@@ -73,14 +73,14 @@ void BoardScreen::Exit()
 
 void BoardScreen::Tesselate()
 {
-    const int columns = tesselationWidth * BandsPerSquare + 1;
-    const int rows = tesselationHeight * BandsPerSquare + 1;
+    const int columns = tesselationWidth * BANDS_PER_SQUARE + 1;
+    const int rows = tesselationHeight * BANDS_PER_SQUARE + 1;
     const auto mesh = std::make_shared<Mesh>();
     for (int row = 0; row < rows; ++row) {
         for (int column = 0; column < columns; ++column) {
             const Vec2 corner(NearestSideOf(column), NearestSideOf(row));
             const Vec2 inset = Vec2(InsetOf(column), InsetOf(row)) * border;
-            const Vec2 grid = Vec2(FirstSquare) - 0.5f + corner + inset;
+            const Vec2 grid = Vec2(FIRST_SQUARE) - 0.5f + corner + inset;
             const Vec2 uv = (corner + Vec2(inset.x, -inset.y)) / static_cast<float>(tesselationHeight + 1);
             mesh->vertices.push_back({ViewCell::FractionalXYToTransition(grid.x, grid.y), uv});
             if (row > 0 && column > 0) {
@@ -95,8 +95,8 @@ void BoardScreen::Tesselate()
         if (!cell) {
             continue;
         }
-        const glm::ivec2 first = (glm::ivec2(cell->X, cell->Y) - FirstSquare) * BandsPerSquare;
-        const glm::ivec2 last = glm::min(first + BandsPerSquare, glm::ivec2(columns, rows) - 1);
+        const glm::ivec2 first = (glm::ivec2(cell->X, cell->Y) - FIRST_SQUARE) * BANDS_PER_SQUARE;
+        const glm::ivec2 last = glm::min(first + BANDS_PER_SQUARE, glm::ivec2(columns, rows) - 1);
         for (int row = std::max(first.y, 0); row <= last.y; ++row) {
             for (int column = std::max(first.x, 0); column <= last.x; ++column) {
                 mesh->vertices[row * columns + column].color = Color::Clear();
@@ -106,7 +106,7 @@ void BoardScreen::Tesselate()
 
     const auto renderer = Owner().Find<MeshRenderer>();
     renderer->SetMesh(mesh);
-    renderer->OwnMaterial().renderQueue = TopRenderQueue;
+    renderer->OwnMaterial().renderQueue = TOP_RENDER_QUEUE;
 }
 
 Routine BoardScreen::Fade(int firstStep, int lastStep)
@@ -115,14 +115,14 @@ Routine BoardScreen::Fade(int firstStep, int lastStep)
     const float fullAlpha = color.a;
     const int direction = lastStep > firstStep ? 1 : -1;
     for (int step = firstStep; step != lastStep + direction; step += direction) {
-        color.a = fullAlpha * SmoothStep(step, FadeSteps);
-        co_await Seconds(SecondsPerFadeStep);
+        color.a = fullAlpha * SmoothStep(step, FADE_STEPS);
+        co_await Seconds(SECONDS_PER_FADE_STEP);
     }
 }
 
 Routine BoardScreen::FadeOutAndLeave()
 {
-    co_await Fade(FadeSteps, 0);
+    co_await Fade(FADE_STEPS, 0);
     Destroy(Owner());
 }
 

@@ -22,7 +22,7 @@ using namespace Engine;
 namespace {
 
 /// From the centre of an outermost square to beyond the frame's shadow.
-constexpr float FrameReach = 0.8f;
+constexpr float FRAME_REACH = 0.8f;
 
 template <class T>
 std::vector<Handle<T>> AllOnBoard()
@@ -197,7 +197,7 @@ Rect BorderBuilder::FramedArea() const
         lowest = glm::min(lowest, Vec2(WorldPositionOf(position)));
         highest = glm::max(highest, Vec2(WorldPositionOf(position)));
     }
-    return Rect::FromCorners(lowest - FrameReach, highest + FrameReach);
+    return Rect::FromCorners(lowest - FRAME_REACH, highest + FRAME_REACH);
 }
 
 } // namespace Tessarine::View

@@ -2,6 +2,7 @@
 
 #include "board/elements/clouds/CellGroup.h"
 #include "board/elements/conveyors/ShuffleGroup.h"
+#include "board/elements/pieces/DangerSigns.h"
 #include "board/view/BoardProperties.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
@@ -11,7 +12,6 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
-#include "board/elements/pieces/DangerSigns.h"
 
 namespace Tessarine::View {
 
@@ -19,10 +19,10 @@ using namespace Engine;
 
 namespace {
 
-constexpr Color WarningRed{1, 0, 0, 1};
-constexpr Color WarningGrey{0.5f, 0.5f, 0.5f, 1};
-constexpr Color ExcitedYellow{1, 235 / 255.0f, 4 / 255.0f, 1};
-constexpr float PulseRadiansPerSecond = 10;
+constexpr Color WARNING_RED{1, 0, 0, 1};
+constexpr Color WARNING_GREY{0.5f, 0.5f, 0.5f, 1};
+constexpr Color EXCITED_YELLOW{1, 235 / 255.0f, 4 / 255.0f, 1};
+constexpr float PULSE_RADIANS_PER_SECOND = 10;
 
 struct Segment {
     bool operator==(const Segment&) const = default;
@@ -165,8 +165,8 @@ void CellBorder::OnUpdate()
     }
     if (warning) {
         warningPhase += Time::Delta();
-        const float greyness = (std::sin(PulseRadiansPerSecond * warningPhase) + 1) / 2;
-        Owner().Find<MeshRenderer>()->OwnMaterial().color = Lerp(WarningRed, WarningGrey, greyness);
+        const float greyness = (std::sin(PULSE_RADIANS_PER_SECOND * warningPhase) + 1) / 2;
+        Owner().Find<MeshRenderer>()->OwnMaterial().color = Lerp(WARNING_RED, WARNING_GREY, greyness);
     }
 }
 
@@ -220,7 +220,7 @@ void CellBorder::EndWarning()
 void CellBorderSprites::SetExcitation(float excitation)
 {
     for (const auto& widget : Owner().FindAllInChildren<Tintable>()) {
-        widget->SetColor(Lerp(Color::White(), ExcitedYellow, excitation));
+        widget->SetColor(Lerp(Color::White(), EXCITED_YELLOW, excitation));
     }
 }
 

@@ -29,8 +29,8 @@ using Kestro::Audio::SoundManager;
 
 namespace {
 
-constexpr int StarsForShatter = 3;
-constexpr float CameraHoldStep = 0.1f;
+constexpr int STARS_FOR_SHATTER = 3;
+constexpr float CAMERA_HOLD_STEP = 0.1f;
 
 bool WantsRealLastHurrah()
 {
@@ -199,8 +199,8 @@ Routine LastHurrah::HoldCamera() const
 {
     for (float left = defaultCameraHoldTime; left >= 0;) {
         co_await Until([] { return Time::Scale() > 0; });
-        left -= CameraHoldStep / Time::Scale();
-        co_await Seconds(CameraHoldStep);
+        left -= CAMERA_HOLD_STEP / Time::Scale();
+        co_await Seconds(CAMERA_HOLD_STEP);
     }
 }
 
@@ -265,7 +265,7 @@ void LastHurrah::HandleOnScoreRunupInProgress(const std::vector<ChainEvent*>& ru
 void LastHurrah::HandleOnScoreFinalized(bool /*win*/, int /*score*/, int stars)
 {
     scoreFinalized = true;
-    if (stars == StarsForShatter && WantsRealLastHurrah()) {
+    if (stars == STARS_FOR_SHATTER && WantsRealLastHurrah()) {
         ShatterBackboard();
     } else {
         App::GameState().NotifyLastHurrahExplosionComplete();

@@ -9,8 +9,8 @@ namespace Tessarine::View {
 using namespace Engine;
 
 namespace {
-constexpr Vec3 LaunchVelocity{0, 4, 0};
-constexpr Vec3 Gravity{0, -1, 0};
+constexpr Vec3 LAUNCH_VELOCITY{0, 4, 0};
+constexpr Vec3 GRAVITY{0, -1, 0};
 } // namespace
 
 void LastHurrahFirework::Describe(Fields<LastHurrahFirework>& fields)
@@ -24,12 +24,12 @@ void LastHurrahFirework::Describe(Fields<LastHurrahFirework>& fields)
 void LastHurrahFirework::OnFirstRun()
 {
     ShowBurst(false);
-    velocity = LaunchVelocity;
+    velocity = LAUNCH_VELOCITY;
 }
 
 void LastHurrahFirework::OnUpdate()
 {
-    velocity += Gravity * Time::Delta();
+    velocity += GRAVITY * Time::Delta();
     Owner().SetPosition(Owner().Position() + velocity * Time::Delta());
     timeToLive -= Time::Delta();
     if (timeToLive < 0) {

@@ -13,21 +13,21 @@ using namespace Engine;
 
 namespace {
 
-constexpr int FarthestNoticed = 2;
-constexpr int FarAway = 10;
-constexpr float SlowDownDelay = 0.25f;
-constexpr int SlowDownSteps = 4;
-constexpr float SecondsPerSlowDownStep = 0.1f;
+constexpr int FARTHEST_NOTICED = 2;
+constexpr int FAR_AWAY = 10;
+constexpr float SLOW_DOWN_DELAY = 0.25f;
+constexpr int SLOW_DOWN_STEPS = 4;
+constexpr float SECONDS_PER_SLOW_DOWN_STEP = 0.1f;
 
 int DistanceToSpawn(CellHandle cell, int stepsLeft)
 {
     if (!cell || (!cell->IsSpawnpoint && stepsLeft == 0)) {
-        return FarAway;
+        return FAR_AWAY;
     }
     if (cell->IsSpawnpoint) {
         return 0;
     }
-    int shortest = FarAway;
+    int shortest = FAR_AWAY;
     for (const CellHandle& above : {cell->UpperLeft(), cell->UpperRight(), cell->Up()}) {
         shortest = std::min(shortest, DistanceToSpawn(above, stepsLeft - 1) + 1);
     }
@@ -59,7 +59,7 @@ void ButterflyPiece::OnFirstRun()
 void ButterflyPiece::SetParent(CellHandle cell)
 {
     ViewPiece::SetParent(cell);
-    const int distance = DistanceToSpawn(cell, FarthestNoticed);
+    const int distance = DistanceToSpawn(cell, FARTHEST_NOTICED);
     if (IsButterfly() && std::exchange(distanceFromSpawn, distance) != distance) {
         ShowDanger();
     }
@@ -70,7 +70,7 @@ void ButterflyPiece::ShowDanger()
     if (distanceFromSpawn == 1) {
         DangerSigns::RaiseAlarm(*this);
         DangerSigns::Tremble(*this, shakeIntensity, DangerSigns::PANIC_SPEED);
-    } else if (distanceFromSpawn == FarthestNoticed) {
+    } else if (distanceFromSpawn == FARTHEST_NOTICED) {
         DangerSigns::Tremble(*this, shakeIntensity / 2, DangerSigns::UNEASY_SPEED);
     } else {
         DangerSigns::Calm(*this);
@@ -95,10 +95,10 @@ void ButterflyPiece::FlapSlower()
 
 Routine ButterflyPiece::SlowDown()
 {
-    co_await Seconds(SlowDownDelay);
-    for (int step = SlowDownSteps; step > 0 && IsFlapping(); --step) {
-        SetWingPeriod(Lerp(wingFlapPeriodSlow, wingFlapPeriodFast, static_cast<float>(step) / SlowDownSteps));
-        co_await Seconds(SecondsPerSlowDownStep);
+    co_await Seconds(SLOW_DOWN_DELAY);
+    for (int step = SLOW_DOWN_STEPS; step > 0 && IsFlapping(); --step) {
+        SetWingPeriod(Lerp(wingFlapPeriodSlow, wingFlapPeriodFast, static_cast<float>(step) / SLOW_DOWN_STEPS));
+        co_await Seconds(SECONDS_PER_SLOW_DOWN_STEP);
     }
 }
 

@@ -9,12 +9,12 @@ namespace Tessarine::Model {
 
 CellList QueryDiamond(const ICellCollection& collection, const ModelCell& center)
 {
-    constexpr int Reach = 2;
+    constexpr int REACH = 2;
     const int x = center.X;
     const int y = center.Y;
     CellSet diamond(collection.QuerySquare(center, 1));
-    diamond.AddRange(collection.QueryBox(x, x, y - Reach, y + Reach));
-    diamond.AddRange(collection.QueryBox(x - Reach, x + Reach, y, y));
+    diamond.AddRange(collection.QueryBox(x, x, y - REACH, y + REACH));
+    diamond.AddRange(collection.QueryBox(x - REACH, x + REACH, y, y));
     return diamond.Items();
 }
 

@@ -310,13 +310,13 @@ void ModelGame::GameWon(IBoardEvent* why, CellSpan participants)
 
 void ModelGame::GameLost(IBoardEvent* why, const LossDescription* loss)
 {
-    constexpr int Stars = 0;
+    constexpr int STARS = 0;
     Halt();
     lost = true;
     OnLoseGame({why, {}, loss, currentScore, level, goals, limits});
     board.BlingActionFactory().CreateGameLostBlingAction(why, level, loss);
-    board.BlingActionFactory().CreateScoreFinalizedBlingAction(why, won, currentScore, Stars);
-    FinalizeScore(Stars);
+    board.BlingActionFactory().CreateScoreFinalizedBlingAction(why, won, currentScore, STARS);
+    FinalizeScore(STARS);
 }
 
 void ModelGame::NotifyGameOverAndIdle()

@@ -15,8 +15,8 @@ struct Axis {
     int forth;
 };
 
-constexpr Axis Row{Direction::Left, Direction::Right};
-constexpr Axis Column{Direction::Up, Direction::Down};
+constexpr Axis ROW{Direction::Left, Direction::Right};
+constexpr Axis COLUMN{Direction::Up, Direction::Down};
 
 /// The cells of a shape while it is being traced. It lives on the stack: most searches come to nothing.
 class Shape {
@@ -33,9 +33,9 @@ public:
     CellSpan Cells() const { return {cells.data(), count}; }
 
 private:
-    static constexpr std::size_t LargestShape = 6;
+    static constexpr std::size_t LARGEST_SHAPE = 6;
 
-    std::array<ModelCell*, LargestShape> cells{};
+    std::array<ModelCell*, LARGEST_SHAPE> cells{};
     std::size_t count = 0;
 };
 
@@ -90,7 +90,7 @@ class Dudor3Checker final : public ShapeChecker<Dudor3Checker> {
 public:
     static Found Find(ModelCell* cell, const CellSet* resolved)
     {
-        for (const Axis axis : {Row, Column}) {
+        for (const Axis axis : {ROW, COLUMN}) {
             ModelCell* back = MatchingNeighbor(cell, cell, axis.back, resolved);
             ModelCell* forth = MatchingNeighbor(cell, cell, axis.forth, resolved);
             if (back && forth) {
@@ -112,12 +112,12 @@ class MatchSquareChecker final : public ShapeChecker<MatchSquareChecker> {
 public:
     static Found Find(ModelCell* cell, const CellSet* resolved)
     {
-        for (const int across : {Row.back, Row.forth}) {
+        for (const int across : {ROW.back, ROW.forth}) {
             ModelCell* side = MatchingNeighbor(cell, cell, across, resolved);
             if (!side) {
                 continue;
             }
-            for (const int along : {Column.back, Column.forth}) {
+            for (const int along : {COLUMN.back, COLUMN.forth}) {
                 ModelCell* other = MatchingNeighbor(cell, cell, along, resolved);
                 if (ModelCell* corner = other ? MatchingNeighbor(side, side, along, resolved) : nullptr) {
                     return {Type::Match4Vertical, Shape(cell, side, corner, other)};
@@ -134,10 +134,10 @@ class LineChecker final : public ShapeChecker<LineChecker<Length, RowType, Colum
 public:
     static Found Find(ModelCell* cell, const CellSet* resolved)
     {
-        if (const Shape run = TraceRun(cell, Row, Length, resolved); run.Size() == Length) {
+        if (const Shape run = TraceRun(cell, ROW, Length, resolved); run.Size() == Length) {
             return {RowType, run};
         }
-        if (const Shape run = TraceRun(cell, Column, Length, resolved); run.Size() == Length) {
+        if (const Shape run = TraceRun(cell, COLUMN, Length, resolved); run.Size() == Length) {
             return {ColumnType, run};
         }
         return {};
@@ -153,22 +153,22 @@ class MatchDoubleChecker final : public ShapeChecker<MatchDoubleChecker> {
 public:
     static Found Find(ModelCell* cell, const CellSet* resolved)
     {
-        const Found found = FindCrossing(cell, Row, Column, resolved);
-        return found.type != Type::Invalid ? found : FindCrossing(cell, Column, Row, resolved);
+        const Found found = FindCrossing(cell, ROW, COLUMN, resolved);
+        return found.type != Type::Invalid ? found : FindCrossing(cell, COLUMN, ROW, resolved);
     }
 
 private:
-    static constexpr std::size_t ArmLength = 3;
+    static constexpr std::size_t ARM_LENGTH = 3;
 
     static Found FindCrossing(ModelCell* cell, Axis along, Axis across, const CellSet* resolved)
     {
-        const Shape run = TraceRun(cell, along, ArmLength, resolved);
-        if (run.Size() < ArmLength) {
+        const Shape run = TraceRun(cell, along, ARM_LENGTH, resolved);
+        if (run.Size() < ARM_LENGTH) {
             return {};
         }
         for (ModelCell* joint : run.Cells()) {
-            const Shape crossing = TraceRun(joint, across, ArmLength, resolved);
-            if (crossing.Size() == ArmLength) {
+            const Shape crossing = TraceRun(joint, across, ARM_LENGTH, resolved);
+            if (crossing.Size() == ARM_LENGTH) {
                 Shape both = run;
                 for (ModelCell* armCell : crossing.Cells().subspan(1)) {
                     both.Add(armCell);

@@ -6,7 +6,7 @@ namespace Tessarine::Model {
 
 int MoveChooser::Choose(int moveCount)
 {
-    constexpr int NoMove = -1;
+    constexpr int NO_MOVE = -1;
     switch (PickMode) {
     case Mode::WeightedRandomPick: {
         // Squaring the draw favours the good moves at the front.
@@ -20,7 +20,7 @@ int MoveChooser::Choose(int moveCount)
     case Mode::DisablePicking:
         break;
     }
-    return NoMove;
+    return NO_MOVE;
 }
 
 } // namespace Tessarine::Model

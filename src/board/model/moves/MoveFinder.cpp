@@ -12,7 +12,7 @@ namespace Tessarine::Model {
 namespace {
 
 /// A plain match of three is worth this much.
-constexpr int OrdinaryMoveValue = 2;
+constexpr int ORDINARY_MOVE_VALUE = 2;
 
 bool CanStartAMove(const ModelCell& cell)
 {
@@ -160,7 +160,7 @@ BoardEvaluation MoveFinder::EvaluateBoard(const ICellCollection& board)
                 continue;
             }
             ++evaluation.PossibleMoves;
-            evaluation.GoodMoves += move.EstimatedValue > OrdinaryMoveValue ? 1 : 0;
+            evaluation.GoodMoves += move.EstimatedValue > ORDINARY_MOVE_VALUE ? 1 : 0;
             if (move.EstimatedValue > evaluation.BestScore) {
                 evaluation.BestScore = move.EstimatedValue;
                 evaluation.BestMove = std::move(move);

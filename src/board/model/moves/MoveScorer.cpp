@@ -10,12 +10,12 @@ namespace Tessarine::Model {
 namespace {
 
 // These values only rank moves, for hints and the automatic player. They have nothing to do with the score.
-constexpr int AnyMoveValue = 1;
-constexpr int SpecialSwapValue = 5;
-constexpr int PowerGemValue = 1;
+constexpr int ANY_MOVE_VALUE = 1;
+constexpr int SPECIAL_SWAP_VALUE = 5;
+constexpr int POWER_GEM_VALUE = 1;
 /// A butterfly or a bomb, which will not wait.
-constexpr int UrgentPieceValue = 2;
-constexpr int BlockerHitValue = 1;
+constexpr int URGENT_PIECE_VALUE = 2;
+constexpr int BLOCKER_HIT_VALUE = 1;
 
 bool CanBeSwapped(const ModelCell& cell)
 {
@@ -43,22 +43,22 @@ int ShapeValue(BoardMatch::Type type)
 int CellValue(const ModelCell& cell)
 {
     const ModelPiece& piece = *cell.Piece;
-    int value = piece.IsDamageInitiator() ? PowerGemValue : 0;
-    value += piece.IsButterfly ? UrgentPieceValue : 0;
-    value += piece.IsDaBomb ? UrgentPieceValue : 0;
+    int value = piece.IsDamageInitiator() ? POWER_GEM_VALUE : 0;
+    value += piece.IsButterfly ? URGENT_PIECE_VALUE : 0;
+    value += piece.IsDaBomb ? URGENT_PIECE_VALUE : 0;
     if (cell.Fixture && cell.Fixture->HasDescriptor(Descriptors::dCrystal())) {
-        value += BlockerHitValue;
+        value += BLOCKER_HIT_VALUE;
     }
     if (cell.Fixture && cell.Fixture->HasDescriptor(Descriptors::dWall())) {
         const int hits = 1 + (piece.IsFlameGem ? 1 : 0) + (piece.IsStarGem ? 1 : 0);
-        value += hits * BlockerHitValue;
+        value += hits * BLOCKER_HIT_VALUE;
     }
     return value;
 }
 
 int MatchesValue(const MatchList& matches)
 {
-    int value = AnyMoveValue;
+    int value = ANY_MOVE_VALUE;
     for (const BoardMatch& match : matches) {
         value += ShapeValue(match.MatchType);
         for (const ModelCell* cell : match.Cells) {
@@ -85,7 +85,7 @@ bool MoveScorer::ScoreMove(PossibleMove& move)
         return false;
     }
     if (swapEvaluator.Combines(*a->Piece, *b->Piece)) {
-        move.EstimatedValue = SpecialSwapValue;
+        move.EstimatedValue = SPECIAL_SWAP_VALUE;
         move.MatchResults.push_back({BoardMatch::Type::SwapHyperCube, {a, b}, a});
         return true;
     }

@@ -14,7 +14,7 @@
 namespace Tessarine::Model {
 namespace {
 
-constexpr float AimSeconds = 0.25f;
+constexpr float AIM_SECONDS = 0.25f;
 
 bool IsLoaded(const ModelFixture& fixture)
 {
@@ -72,7 +72,7 @@ bool SlingshotPostMoveProcessor::DoSwapTransitions(const ProcessorContext& conte
     lastPieceFired = nullptr;
     if (a == fixture.Owner || b == fixture.Owner) {
         fixture.Orientation = a == fixture.Owner ? DirectionTo(*a, *b) : DirectionTo(*b, *a);
-        context.Board.BlingActionFactory().AimRocketBlingAction(gate, &fixture, fixture.Orientation, AimSeconds);
+        context.Board.BlingActionFactory().AimRocketBlingAction(gate, &fixture, fixture.Orientation, AIM_SECONDS);
     }
     return false;
 }

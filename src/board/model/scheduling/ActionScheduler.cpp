@@ -32,7 +32,7 @@ void ActionScheduler::Update(float deltaTime)
 
 float ActionScheduler::FrameTimeRemaining() const
 {
-    return static_cast<float>(frameStartTime + FrameBudgetSeconds - realTime());
+    return static_cast<float>(frameStartTime + FRAME_BUDGET_SECONDS - realTime());
 }
 
 std::vector<IBoardEvent*> ActionScheduler::OutstandingBoardEvents() const

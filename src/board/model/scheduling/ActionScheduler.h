@@ -17,7 +17,7 @@ public:
     /// Monotonic real time in seconds, which the game's time scale does not affect.
     using RealClock = std::function<double()>;
 
-    static constexpr double FrameBudgetSeconds = 0.05;
+    static constexpr double FRAME_BUDGET_SECONDS = 0.05;
 
     ActionScheduler(Model::Arena& arena, const IViewHandles& views, RealClock realTime);
     ActionScheduler(const ActionScheduler&) = delete;

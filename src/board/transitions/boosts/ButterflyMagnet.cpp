@@ -10,7 +10,7 @@ namespace Tessarine::Model {
 
 namespace {
 
-constexpr int Pulls = 3;
+constexpr int PULLS = 3;
 
 } // namespace
 
@@ -25,7 +25,7 @@ void ButterflyMagnetTransition::OnApply()
 
     const PieceList butterflies = ButterfliesLowestFirst();
     IBoardEvent* fence = magnet;
-    for (int pull = 0; pull < Pulls; ++pull) {
+    for (int pull = 0; pull < PULLS; ++pull) {
         fence = PullOneCell(butterflies, fence);
     }
 

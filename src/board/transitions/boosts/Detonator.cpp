@@ -9,7 +9,7 @@ namespace Tessarine::Model {
 
 namespace {
 
-constexpr float MaxMeteorDelay = 1.0f;
+constexpr float MAX_METEOR_DELAY = 1.0f;
 
 } // namespace
 
@@ -22,7 +22,7 @@ DetonatorTransition::DetonatorTransition(IBoardEvent* inputFence, ModelBoard& bo
 void DetonatorTransition::OnApply()
 {
     ModelCell* cell = inputCells.front();
-    const float delay = Engine::Random::Range(0.0f, MaxMeteorDelay);
+    const float delay = Engine::Random::Range(0.0f, MAX_METEOR_DELAY);
     AddAction(ActionFactory().CreateApplyEffectAction(inputFence, cell, EffectFactory().GetDetonatorViewEffectPrefab(),
                                                       meteoChain, delay));
     board.SubmitDirtyCell(cell);

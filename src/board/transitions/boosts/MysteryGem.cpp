@@ -7,7 +7,7 @@ namespace Tessarine::Model {
 
 namespace {
 
-constexpr float BoardScreenSeconds = 1.35f;
+constexpr float BOARD_SCREEN_SECONDS = 1.35f;
 
 } // namespace
 
@@ -30,7 +30,7 @@ void MysteryGemTransition::OnApply()
     const IEffectPrefab* effect = EffectFactory().GetMysteryGemCreationEffectPrefab();
     IViewAction* reveal = AddAction(ActionFactory().CreateApplyEffectAction(inputFence, cell, effect, nullptr, 0.0f));
     BlingFactory().CreateBoardScreen(nullptr, EffectFactory().GetBoardScreenPrefab(), {cell}, reveal,
-                                     BoardScreenSeconds);
+                                     BOARD_SCREEN_SECONDS);
     AddAction(ShowDescriptors(reveal, cell->Piece));
     board.SubmitDirtyCells(eligible);
 }

@@ -11,7 +11,7 @@ namespace Tessarine::Model {
 
 namespace {
 
-constexpr int StartRowsBelowBoard = 4;
+constexpr int START_ROWS_BELOW_BOARD = 4;
 
 /// The cells of the single-coloured pieces, grouped by colour in the order in which the colours are met.
 std::vector<CellList> GroupByColor(const CellList& cells)
@@ -77,7 +77,7 @@ glm::vec3 PhoenixGemTransition::StartPosition() const
     const ModelCell* first = inputCells.empty() ? nullptr : inputCells.front();
     const GridBounds bounds(first ? first->X : 0, first ? first->Y : 0, inputCells);
     const float x = static_cast<float>(bounds.MinX + bounds.MaxX) * 0.5f;
-    const float y = static_cast<float>(bounds.MaxY + StartRowsBelowBoard);
+    const float y = static_cast<float>(bounds.MaxY + START_ROWS_BELOW_BOARD);
     return {stage.FractionalXYToTransition(x, y), 0.0f};
 }
 

@@ -14,7 +14,7 @@ constexpr float StartX = -6.0f;
 
 // The front of the rain is a diagonal that trails the deer by five columns.
 constexpr float RainOffset = -5.0f;
-constexpr float Slope = -1.0f;
+constexpr float SLOPE = -1.0f;
 
 } // namespace
 
@@ -43,7 +43,7 @@ void RainDeerTransition::PosCallback(int x, int y)
     for (int key = 0; key < std::ssize(rainGemPos); ++key) {
         // Straight below the front this divides by zero: minus infinity, which counts as reached.
         const glm::vec2 offset = front - rainGemPos[key];
-        if (offset.y / offset.x < Slope) {
+        if (offset.y / offset.x < SLOPE) {
             OpenTriggers(key, key);
         }
     }

@@ -14,13 +14,13 @@ public:
                        const IEffectPrefab* effectPrefab);
 
 private:
-    static constexpr int RowBelowAnyBoard = 25;
+    static constexpr int ROW_BELOW_ANY_BOARD = 25;
 
     void OnApply() override;
     void PosCallback(int x, int y) override;
 
     StarwhalParameters data;
-    int lastWhaleY = RowBelowAnyBoard;
+    int lastWhaleY = ROW_BELOW_ANY_BOARD;
 };
 
 } // namespace Transitions

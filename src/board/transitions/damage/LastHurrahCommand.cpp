@@ -34,7 +34,7 @@ std::vector<CellContents> ContentsOf(const CellList& cells)
 TransitionList LastHurrahCommand::ApplyCommand(IBoardEvent* gate)
 {
     const std::vector<CellContents> before = ContentsOf(InputCells());
-    const bool mayBeMore = ++board.LastHurrahPasses <= MaxPasses && RunPass(gate);
+    const bool mayBeMore = ++board.LastHurrahPasses <= MAX_PASSES && RunPass(gate);
     board.WeWantMoreLastHurrahs = mayBeMore && ContentsOf(InputCells()) != before;
     board.LastHurrahExecutedAtLeastOnce = true;
     return {};

@@ -14,7 +14,7 @@ inline namespace Commands {
 class LastHurrahCommand final : public AlwaysAcceptedCommand {
 public:
     /// Ends a celebration whose refills bring new special gems as fast as it sets them off.
-    static constexpr int MaxPasses = 100;
+    static constexpr int MAX_PASSES = 100;
 
     using AlwaysAcceptedCommand::AlwaysAcceptedCommand;
 

@@ -10,7 +10,7 @@ namespace Tessarine::Model {
 
 namespace {
 
-constexpr CaptureDirection Petals[] = {CaptureDirection::Right, CaptureDirection::Left, CaptureDirection::Up,
+constexpr CaptureDirection PETALS[] = {CaptureDirection::Right, CaptureDirection::Left, CaptureDirection::Up,
                                        CaptureDirection::Down};
 
 ModelFixture* ButtercupIn(const ModelCell& cell)
@@ -50,7 +50,7 @@ void ButtercupCaptureCheckTransition::OnApply()
     }
 
     std::vector<CaptureDirection> catching;
-    for (const CaptureDirection petal : Petals) {
+    for (const CaptureDirection petal : PETALS) {
         const ModelCell* neighbor = CaptureDirectionToModelCell(*buttercupLocation, petal);
         if (IsPetalActive(*buttercup, petal) && neighbor && neighbor->Piece && neighbor->Piece->IsButterfly) {
             catching.push_back(petal);
@@ -92,7 +92,7 @@ void ButtercupCapturePiecesTransition::OnApply()
 
 bool ButtercupCapturePiecesTransition::CanStillCatch(ModelFixture& buttercup) const
 {
-    return std::ranges::any_of(Petals, [&](CaptureDirection petal) {
+    return std::ranges::any_of(PETALS, [&](CaptureDirection petal) {
         const ModelCell* neighbor = CaptureDirectionToModelCell(*buttercupLocation, petal);
         return IsPetalActive(buttercup, petal) && neighbor && (neighbor->Piece || neighbor->IsFillable());
     });

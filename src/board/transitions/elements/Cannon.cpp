@@ -26,7 +26,7 @@ bool LetsShotIn(const ModelCell& cell)
 
 int Opposite(int direction)
 {
-    return (direction + 2) % Direction::StraightCount;
+    return (direction + 2) % Direction::STRAIGHT_COUNT;
 }
 
 } // namespace

@@ -11,8 +11,8 @@ namespace Tessarine::Model {
 CellList LineOfFire(const ICellCollection& board, const ModelCell& origin, int orientation)
 {
     // Further than any board is wide.
-    static constexpr int Reach = 1000;
-    const auto reach = [orientation](int direction) { return orientation == direction ? Reach : 0; };
+    static constexpr int REACH = 1000;
+    const auto reach = [orientation](int direction) { return orientation == direction ? REACH : 0; };
     return board.QueryBox(origin.X - reach(Direction::Left), origin.X + reach(Direction::Right),
                           origin.Y - reach(Direction::Up), origin.Y + reach(Direction::Down));
 }

@@ -10,11 +10,11 @@ namespace Tessarine::Model {
 
 namespace {
 
-constexpr float TurnSeconds = 0.5f;
+constexpr float TURN_SECONDS = 0.5f;
 
 int TurnedClockwise(int orientation)
 {
-    return Direction::IsStraight(orientation) ? (orientation + 1) % Direction::StraightCount : Direction::Up;
+    return Direction::IsStraight(orientation) ? (orientation + 1) % Direction::STRAIGHT_COUNT : Direction::Up;
 }
 
 IViewAction* LastActionOn(const IViewActionSource& source)
@@ -108,7 +108,7 @@ TransitionList RotateRocketCommand::ApplyCommand(IBoardEvent* gate)
     if (rocket) {
         rocket->Orientation = TurnedClockwise(rocket->Orientation);
         BlingFactory().AimRocketBlingAction(gate ? gate : LastActionOn(*rocket), rocket, rocket->Orientation,
-                                            TurnSeconds);
+                                            TURN_SECONDS);
     }
     return {};
 }

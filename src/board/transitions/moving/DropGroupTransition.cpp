@@ -13,7 +13,7 @@ namespace Tessarine::Model {
 namespace {
 
 /// The most that the start delays of one drop's falls can add up to.
-constexpr float StaggerSpread = 0.5f;
+constexpr float STAGGER_SPREAD = 0.5f;
 
 ModelCell* UnlessFrozen(ModelCell* cell)
 {
@@ -246,7 +246,7 @@ void DropGroupTransition::StaggerFalls()
     for (const FallPath& path : fallList) {
         path.FallAction->DelayBy(delay);
         BlingFactory().CreateDropFinishedBlingAction(path.FallAction, path.Piece);
-        const float spread = StaggerSpread / static_cast<float>(fallList.size());
+        const float spread = STAGGER_SPREAD / static_cast<float>(fallList.size());
         delay += std::max(0.0f, Engine::Random::Range(-spread, spread));
     }
 }

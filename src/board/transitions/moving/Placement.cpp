@@ -35,7 +35,7 @@ const ISpawnablePiece* FillTransition::DealInto(ModelCell* cell)
             return nullptr;
         }
         cell->AttachPiece(board.CreatePiece(spawnable));
-        if (draws == MaxDraws || !board.GetMatchMaker().TestMatch(cell)) {
+        if (draws == MAX_DRAWS || !board.GetMatchMaker().TestMatch(cell)) {
             return spawnable;
         }
         cell->DetachPiece();

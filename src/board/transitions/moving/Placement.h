@@ -11,7 +11,7 @@ inline namespace Transitions {
 class FillTransition final : public ModelTransition<> {
 public:
     /// After so many draws for one cell the last is kept, match or not: the palette may have nothing else.
-    static constexpr int MaxDraws = 200;
+    static constexpr int MAX_DRAWS = 200;
 
     using ModelTransition::ModelTransition;
 

@@ -17,7 +17,7 @@ struct LShape {
     int B;
 };
 
-constexpr LShape LShapes[] = {
+constexpr LShape L_SHAPES[] = {
     {Left, Up}, {Left, Down}, {Left, Right}, {Right, Up}, {Right, Down}, {Right, Left},
     {Up, Down}, {Up, Left},   {Up, Right},   {Down, Up},  {Down, Left},  {Down, Right},
 };
@@ -96,8 +96,8 @@ std::optional<ScramblePlanner::SeedCells> ScramblePlanner::FindClover()
 {
     for (const ModelCell* center : cells) {
         CellList leaves = Neighbors(center);
-        if (leaves.size() == StraightCount) {
-            leaves.erase(leaves.begin() + randoms.Range(0, StraightCount));
+        if (leaves.size() == STRAIGHT_COUNT) {
+            leaves.erase(leaves.begin() + randoms.Range(0, STRAIGHT_COUNT));
         }
         if (leaves.size() == 3) {
             return SeedCells{leaves[0], leaves[1], leaves[2]};
@@ -109,7 +109,7 @@ std::optional<ScramblePlanner::SeedCells> ScramblePlanner::FindClover()
 std::optional<ScramblePlanner::SeedCells> ScramblePlanner::FindL() const
 {
     for (const ModelCell* center : cells) {
-        for (const LShape& shape : LShapes) {
+        for (const LShape& shape : L_SHAPES) {
             ModelCell* a = Neighbor(center, shape.A);
             ModelCell* b = Neighbor(center, shape.B);
             ModelCell* c = b ? Neighbor(b, shape.B) : nullptr;

@@ -9,7 +9,7 @@ namespace Tessarine::View {
 namespace {
 
 /// The column and the row at which the offset is the base offset.
-constexpr int Corner = 9;
+constexpr int CORNER = 9;
 
 } // namespace
 
@@ -23,7 +23,7 @@ void CellAnimationTimeOffset::Describe(Engine::Fields<CellAnimationTimeOffset>& 
 
 void CellAnimationTimeOffset::SetOffsetForCellLocation(int x, int y)
 {
-    stepsFromCorner = (Corner - x) + (Corner - y);
+    stepsFromCorner = (CORNER - x) + (CORNER - y);
     SetOffset();
 }
 

@@ -9,7 +9,7 @@ namespace Tessarine::View {
 
 namespace {
 
-constexpr Engine::Vec3 ParkingPlace{-1000, -1000, 0};
+constexpr Engine::Vec3 PARKING_PLACE{-1000, -1000, 0};
 
 } // namespace
 
@@ -33,7 +33,7 @@ void Selector::Deselect()
     }
     currentCell = {};
     deselected = true;
-    Owner().SetPosition(ParkingPlace);
+    Owner().SetPosition(PARKING_PLACE);
 }
 
 void Selector::OnLateUpdate()

@@ -61,7 +61,7 @@ void SetRenderLayer::ResetLayerDetails()
 
 void SetRenderLayer::SetGameplayLayer(int gameplayLayer)
 {
-    Apply(gameplayLayer, {RenderLayer, LayerOffset, KeepOrder});
+    Apply(gameplayLayer, {RenderLayer, LayerOffset, KEEP_ORDER});
 }
 
 void SetRenderLayer::Apply(int gameplayLayer, Details details)
@@ -70,7 +70,7 @@ void SetRenderLayer::Apply(int gameplayLayer, Details details)
     const std::string layerName = Constants::GetRenderLayer(gameplayLayer, details.target, details.offset);
     ForEachRenderer(Owner(), includeChildren, [&](Engine::Renderer& renderer) {
         renderer.SetSortingLayerName(layerName);
-        if (details.order != KeepOrder) {
+        if (details.order != KEEP_ORDER) {
             renderer.SetSortingOrder(details.order);
         }
     });

@@ -10,7 +10,7 @@ namespace Tessarine::View {
 /// Puts an object's renderers on one of the board's sorting layers, and lifts them while their group moves.
 class SetRenderLayer : public Engine::Component {
 public:
-    static constexpr int KeepOrder = -1;
+    static constexpr int KEEP_ORDER = -1;
 
     static void Describe(Engine::Fields<SetRenderLayer>& fields);
 
@@ -27,7 +27,7 @@ public:
     int LayerOffset = 0;
     /// Also the renderers below the object, inactive ones included.
     bool includeChildren = false;
-    int orderInLayer = KeepOrder;
+    int orderInLayer = KEEP_ORDER;
 
 protected:
     void OnFirstRun() override;

@@ -16,15 +16,16 @@ namespace Tessarine::View {
 
 namespace {
 
-constexpr float ShortestFlight = 0.8f;
-constexpr float LongestFlight = 1.5f;
-constexpr float PunchAmplitude = 0.2f;
-constexpr float PunchSeconds = 0.75f;
+constexpr float SHORTEST_FLIGHT = 0.8f;
+constexpr float LONGEST_FLIGHT = 1.5f;
+constexpr float PUNCH_AMPLITUDE = 0.2f;
+constexpr float PUNCH_SECONDS = 0.75f;
 
 void OnSwoopComplete(ObjectHandle item, ObjectHandle target)
 {
     if (target && !Engine::Tween::IsTweening(target)) {
-        Engine::Tween::Scale(target, target->LocalScale() + PunchAmplitude, PunchSeconds).SetEase(Engine::Ease::Punch);
+        Engine::Tween::Scale(target, target->LocalScale() + PUNCH_AMPLITUDE, PUNCH_SECONDS)
+            .SetEase(Engine::Ease::Punch);
     }
     item->Find<Engine::Image>()->SetEnabled(false);
     GameUtils::AllowFXToComplete(item);
@@ -56,7 +57,7 @@ void CollectBlingAction::Execute()
 
     const auto swoop = item->Add<SwoopToGameObject>();
     swoop->target = destination;
-    swoop->swoopDuration *= Engine::Random::Range(ShortestFlight, LongestFlight);
+    swoop->swoopDuration *= Engine::Random::Range(SHORTEST_FLIGHT, LONGEST_FLIGHT);
     swoop->onSwoopComplete.Add(swoop.Get(), OnSwoopComplete);
 }
 

@@ -23,7 +23,7 @@ using namespace View;
 
 namespace {
 
-constexpr int NoLink = -1;
+constexpr int NO_LINK = -1;
 
 } // namespace
 
@@ -42,7 +42,7 @@ void DeserializeViewBoard(const LevelNode& node, ViewBoard& board)
     node.Read("RandomSeed", board.RandomSeed);
     board.OverrideNoScrambleList = node.Descriptors("OverrideNoScrambleList");
     node.Read("BoardWidthForCamera", board.BoardWidthForCamera);
-    if (board.BoardWidthForCamera < 1 || board.BoardWidthForCamera > LevelNode::MaxDistance) {
+    if (board.BoardWidthForCamera < 1 || board.BoardWidthForCamera > LevelNode::MAX_DISTANCE) {
         node.Reject("BoardWidthForCamera", "is no width that a camera can show");
     }
     node.Read("UberGemUsed", board.UberGemUsed);
@@ -78,8 +78,8 @@ void ShuffleSerializer::DeserializePremadeShuffle(const LevelNode& node, Shuffle
     shuffle.UseAsShuffleLoopStart = node.Required<bool>("UseAsShuffleLoopStart");
     node.Read("OffScreen", shuffle.OffScreen);
     shufflesById[shuffle.ShuffleUniqueID] = shuffle;
-    pendingLinks.push_back({shuffle, node.Optional("Next", NoLink), node.Optional("NextVisualOverride", NoLink),
-                            node.Optional("PreviousVisualOverride", NoLink)});
+    pendingLinks.push_back({shuffle, node.Optional("Next", NO_LINK), node.Optional("NextVisualOverride", NO_LINK),
+                            node.Optional("PreviousVisualOverride", NO_LINK)});
 }
 
 void ShuffleSerializer::AssignShuffleReferences() const

@@ -21,7 +21,7 @@ public:
 class LevelNode {
 public:
     /// Nothing on a board lies further than this many cells from the middle, or reaches further.
-    static constexpr int MaxDistance = 64;
+    static constexpr int MAX_DISTANCE = 64;
 
     /// The JSON must outlive the node. `place` says where it is, for a node that has no name.
     LevelNode(const Engine::Json& json, const std::string& place);
@@ -48,12 +48,12 @@ public:
         field = Optional(key, field);
     }
 
-    /// A required number of cells, within `MaxDistance` of 0.
+    /// A required number of cells, within `MAX_DISTANCE` of 0.
     template <class T>
     T Distance(std::string_view key) const
     {
         const T value = Required<T>(key);
-        if (value < -MaxDistance || value > MaxDistance) {
+        if (value < -MAX_DISTANCE || value > MAX_DISTANCE) {
             Reject(key, "lies too far out");
         }
         return value;

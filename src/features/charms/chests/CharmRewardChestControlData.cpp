@@ -16,12 +16,12 @@ using ControlData = CharmRewardChestControlData;
 
 namespace {
 
-constexpr std::array DropTunables = {"ChestDropPercentage1Star", "ChestDropPercentage2Star",
-                                     "ChestDropPercentage3Star"};
-constexpr std::array RarityTunables = {"ChestRarityPercentageCommon", "ChestRarityPercentageUncommon",
-                                       "ChestRarityPercentageRare"};
-constexpr std::array LockTunables = {"ChestExpirationMinutesCommon", "ChestExpirationMinutesUncommon",
-                                     "ChestExpirationMinutesRare"};
+constexpr std::array DROP_TUNABLES = {"ChestDropPercentage1Star", "ChestDropPercentage2Star",
+                                      "ChestDropPercentage3Star"};
+constexpr std::array RARITY_TUNABLES = {"ChestRarityPercentageCommon", "ChestRarityPercentageUncommon",
+                                        "ChestRarityPercentageRare"};
+constexpr std::array LOCK_TUNABLES = {"ChestExpirationMinutesCommon", "ChestExpirationMinutesUncommon",
+                                      "ChestExpirationMinutesRare"};
 
 } // namespace
 
@@ -50,10 +50,11 @@ void ControlData::Describe(Engine::Fields<ControlData>& fields)
 void ControlData::InitializeChestData()
 {
     const auto& tunables = ServerSideTunablesManager::Instance();
-    for (std::size_t i = 0; i < RarityCount; ++i) {
-        dropPercentagesPerStar[i] = tunables.GetFloatProperty(DropTunables[i], dropPercentagesPerStar[i]);
-        rarityPercentages[i] = tunables.GetFloatProperty(RarityTunables[i], rarityPercentages[i]);
-        expirationTimeMinutesPerRarity[i] = tunables.GetIntProperty(LockTunables[i], expirationTimeMinutesPerRarity[i]);
+    for (std::size_t i = 0; i < RARITY_COUNT; ++i) {
+        dropPercentagesPerStar[i] = tunables.GetFloatProperty(DROP_TUNABLES[i], dropPercentagesPerStar[i]);
+        rarityPercentages[i] = tunables.GetFloatProperty(RARITY_TUNABLES[i], rarityPercentages[i]);
+        expirationTimeMinutesPerRarity[i] =
+            tunables.GetIntProperty(LOCK_TUNABLES[i], expirationTimeMinutesPerRarity[i]);
     }
 }
 

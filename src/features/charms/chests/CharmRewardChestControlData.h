@@ -37,7 +37,7 @@ public:
         const InventoryItem* openCurrency;
     };
 
-    static constexpr int RarityCount = 3;
+    static constexpr int RARITY_COUNT = 3;
 
     static void Describe(Engine::Fields<CharmRewardChestControlData>& fields);
 
@@ -60,8 +60,8 @@ public:
     /// For a win with 1, 2 and 3 stars, as fractions of 1.
     std::array<float, 3> dropPercentagesPerStar{};
     /// Rising thresholds, not shares: 0.7, 0.95 and 1 mean 70%, 25% and 5%.
-    std::array<float, RarityCount> rarityPercentages{};
-    std::array<int, RarityCount> expirationTimeMinutesPerRarity{};
+    std::array<float, RARITY_COUNT> rarityPercentages{};
+    std::array<int, RARITY_COUNT> expirationTimeMinutesPerRarity{};
 
     /// At least two, so that a re-spin can change the colour.
     std::vector<CharmRewardChest*> potentialChests;

@@ -3,8 +3,8 @@
 namespace Tessarine {
 namespace {
 
-constexpr std::int64_t UtcBit = std::int64_t{1} << 62;
-constexpr std::int64_t TicksMask = UtcBit - 1;
+constexpr std::int64_t UTC_BIT = std::int64_t{1} << 62;
+constexpr std::int64_t TICKS_MASK = UTC_BIT - 1;
 
 enum class Stage { None, Held, Drawn, Claimed };
 
@@ -38,12 +38,12 @@ void TreasureChestData::Describe(Engine::Fields<TreasureChestData>& fields)
 
 Engine::DateTime TreasureChestData::CreationTime() const
 {
-    return Engine::DateTime(creationTime & TicksMask, Engine::DateTimeKind::Utc);
+    return Engine::DateTime(creationTime & TICKS_MASK, Engine::DateTimeKind::Utc);
 }
 
 void TreasureChestData::SetCreationTime(Engine::DateTime utc)
 {
-    creationTime = utc.Ticks() | UtcBit;
+    creationTime = utc.Ticks() | UTC_BIT;
 }
 
 void SpawnedTreasureChestData::Describe(Engine::Fields<SpawnedTreasureChestData>& fields)

@@ -39,7 +39,7 @@ void TrackedData::SpawnChest(const CharmRewardChest& chest, int rarity, const st
     chestData->spawnPending = true;
     EditChest() = {
         .chestKey = chest.Name(),
-        .rarityIndex = std::clamp(rarity, 0, CharmRewardChestControlData::RarityCount - 1),
+        .rarityIndex = std::clamp(rarity, 0, CharmRewardChestControlData::RARITY_COUNT - 1),
         .pendingReward = pendingReward,
         .fueChest = fue,
     };

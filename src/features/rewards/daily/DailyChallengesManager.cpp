@@ -24,7 +24,7 @@ using Engine::DateTime;
 
 namespace {
 
-constexpr int EventIndexesPerCampaign = 10000;
+constexpr int EVENT_INDEXES_PER_CAMPAIGN = 10000;
 
 Engine::Handle<DailyChallengesManager> instance;
 
@@ -106,7 +106,7 @@ int DailyChallengesManager::GetEventLevelIndex(const LevelDescription* level)
 {
     for (const auto& dated : DailyChallenges().CampaignDescriptions | std::views::reverse) {
         if (const int index = dated.campaign->IndexFromLevelDescription(level); index >= 0) {
-            return index + EventIndexesPerCampaign * dated.campaignID;
+            return index + EVENT_INDEXES_PER_CAMPAIGN * dated.campaignID;
         }
     }
     return -1;

@@ -16,7 +16,7 @@ using Notifications = DailyChallengesNotifications;
 
 namespace {
 
-constexpr int RetentionDays = 8;
+constexpr int RETENTION_DAYS = 8;
 
 Meta::LevelProgress& Progress()
 {
@@ -102,7 +102,7 @@ void Notifications::BuildLevelNotification(const LevelDescription& level)
 
 void Notifications::BuildRetentionNotification()
 {
-    ScheduleAtMidnight(NotificationCategories::DailyChallengeReEngage(), RetentionDays,
+    ScheduleAtMidnight(NotificationCategories::DailyChallengeReEngage(), RETENTION_DAYS,
                        App::Localizer().GetLocalizedString("DailyChallengeNotificationPrefix"));
 }
 

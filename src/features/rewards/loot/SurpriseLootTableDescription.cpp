@@ -20,7 +20,7 @@ using Table = SurpriseLootTableDescription;
 
 namespace {
 
-constexpr float FallbackWeight = 10;
+constexpr float FALLBACK_WEIGHT = 10;
 
 SurpriseLootTablesData& Record()
 {
@@ -194,7 +194,7 @@ Table::Entries Table::SurpriseListWithLockedItemsRemoved(Entries entries) const
 {
     std::erase_if(entries, [this](const Entry& entry) { return IsRewardLocked(entry.Description); });
     if (entries.empty()) {
-        entries.push_back({SurpriseLootItems::SL_Coins5(), FallbackWeight, FallbackWeight});
+        entries.push_back({SurpriseLootItems::SL_Coins5(), FALLBACK_WEIGHT, FALLBACK_WEIGHT});
     }
     return entries;
 }

@@ -172,14 +172,14 @@ void MysteryGemEffect::InvokeActive(ViewBoard& board, const ViewCells& /*cells*/
 
 void MysteryGemEffect::ApplyServerSideTunables()
 {
-    const auto text = ServerSideTunablesManager::Instance().FindStringProperty(PowerUpListTunable);
+    const auto text = ServerSideTunablesManager::Instance().FindStringProperty(POWER_UP_LIST_TUNABLE);
     if (!text) {
         return;
     }
     if (auto list = ParsePowerUpList(*text)) {
         PowerUpList = std::move(*list);
     } else {
-        Engine::Log::Warning("The tunable {} is malformed, and is ignored", PowerUpListTunable);
+        Engine::Log::Warning("The tunable {} is malformed, and is ignored", POWER_UP_LIST_TUNABLE);
     }
 }
 

@@ -75,7 +75,7 @@ private:
 /// Turns some gem into some special gem. The server can replace the odds, once in a run.
 class MysteryGemEffect : public SinglePickEffect {
 public:
-    static constexpr std::string_view PowerUpListTunable = "MysteryGemPowerUpList";
+    static constexpr std::string_view POWER_UP_LIST_TUNABLE = "MysteryGemPowerUpList";
 
     static void Describe(Engine::Fields<MysteryGemEffect>& fields);
 

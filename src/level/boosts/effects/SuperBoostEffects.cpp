@@ -13,7 +13,7 @@ using View::ViewCells;
 
 namespace {
 
-constexpr float LeastShareToConvert = 0.01f;
+constexpr float LEAST_SHARE_TO_CONVERT = 0.01f;
 
 } // namespace
 
@@ -81,7 +81,7 @@ void StarwhalEffect::InvokeActive(ViewBoard& board, const ViewCells& /*cells*/)
 
 int StarwhalEffect::CellsToChange(int cellsOnBoard) const
 {
-    const float share = std::max(percentOfBoardToConvert, LeastShareToConvert);
+    const float share = std::max(percentOfBoardToConvert, LEAST_SHARE_TO_CONVERT);
     const int count = Engine::Numbers::RoundToInt(share * static_cast<float>(cellsOnBoard));
     return std::max(minCellsToChange, std::min(count, maxCellsToChange));
 }

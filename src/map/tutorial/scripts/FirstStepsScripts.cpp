@@ -15,10 +15,10 @@ namespace Tessarine {
 
 namespace {
 
-constexpr float ShakeIntensity = 3;
-constexpr float ShakeSeconds = 2;
-constexpr float MapEffectSeconds = 4;
-constexpr float MapEffectFadeSeconds = 5;
+constexpr float SHAKE_INTENSITY = 3;
+constexpr float SHAKE_SECONDS = 2;
+constexpr float MAP_EFFECT_SECONDS = 4;
+constexpr float MAP_EFFECT_FADE_SECONDS = 5;
 
 void InstantiateAll(const EffectTemplates& prefabs, Engine::Vec3 position)
 {
@@ -45,7 +45,7 @@ void SuperFirstLevelFUECustomScript::Celebrate()
 {
     InstantiateAll(effectPrefabs, effectPosition);
     if (const auto camera = View::CameraController::Instance()) {
-        camera->ShakeForSeconds(ShakeIntensity, ShakeSeconds);
+        camera->ShakeForSeconds(SHAKE_INTENSITY, SHAKE_SECONDS);
     }
     Destroy(Owner());
 }
@@ -85,11 +85,11 @@ void FUECustomScript_Map1::OnFirstRun()
     for (const auto& prefab : effectPrefabs) {
         // Each effect keeps its own time: a quick reader ends the sequence, and this script, sooner.
         const auto effect = Instantiate(prefab, effectPosition);
-        Engine::Tween::After(effect, MapEffectSeconds, [effect] {
+        Engine::Tween::After(effect, MAP_EFFECT_SECONDS, [effect] {
             for (const auto& particles : effect->FindAllInChildren<Engine::ParticleSystem>()) {
                 particles->Stop();
             }
-            Destroy(effect, MapEffectFadeSeconds);
+            Destroy(effect, MAP_EFFECT_FADE_SECONDS);
         });
     }
 }

@@ -11,7 +11,7 @@ namespace Tessarine {
 
 namespace {
 
-constexpr const char* NoParameters = "No parameters expected";
+constexpr const char* NO_PARAMETERS = "No parameters expected";
 
 } // namespace
 
@@ -54,12 +54,12 @@ void BaseFUEAdvancementTrigger::AdvanceAfter(float seconds)
 int BaseFUEAdvancementTrigger::GetDesiredParameters() const
 {
     const std::string usage = GetParameterUsageString();
-    return usage == NoParameters ? 0 : static_cast<int>(std::ranges::count(usage, '\n')) + 1;
+    return usage == NO_PARAMETERS ? 0 : static_cast<int>(std::ranges::count(usage, '\n')) + 1;
 }
 
 std::string BaseFUEAdvancementTrigger::GetParameterUsageString() const
 {
-    return NoParameters;
+    return NO_PARAMETERS;
 }
 
 std::string BaseFUEAdvancementTrigger::TextParameter(size_t index) const

@@ -14,7 +14,7 @@ namespace Tessarine {
 namespace {
 
 /// Up to here, resuming is the same as advancing from a first element.
-constexpr int FirstResumableIndex = 2;
+constexpr int FIRST_RESUMABLE_INDEX = 2;
 
 bool IsUnlocked(const IUnlockableItem* item)
 {
@@ -65,7 +65,7 @@ void ResumeInsteadOfRestartTrigger::Watch()
     NextFrame([this] {
         // The inventory already holds this element's index, so it is the run that knows how far the player came.
         const int reached = Sequence().HighestCompletedIndex();
-        if (reached >= FirstResumableIndex && reached > Sequence().CurrentIndex()) {
+        if (reached >= FIRST_RESUMABLE_INDEX && reached > Sequence().CurrentIndex()) {
             JumpTo(reached);
         } else {
             Advance();

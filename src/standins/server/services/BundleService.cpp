@@ -21,7 +21,7 @@ void BundleService::AddRoutes(Routes& routes)
 Response BundleService::Serve(const std::string& name) const
 {
     const Response published = Response::File(publishedDirectory, name);
-    if (published.status == Response::Ok) {
+    if (published.status == Response::OK) {
         return published;
     }
     return Response::File(Files::Combine(Files::StreamingAssetsDirectory(), "Tessarine/AssetBundles"), name);

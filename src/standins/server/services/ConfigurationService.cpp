@@ -36,7 +36,7 @@ Response ConfigurationService::Serve(std::initializer_list<std::string> names) c
     for (const std::string& directory : {publishedDirectory, defaults}) {
         for (const std::string& file : names) {
             response = Response::File(directory, file);
-            if (response.status == Response::Ok) {
+            if (response.status == Response::OK) {
                 return response;
             }
         }
