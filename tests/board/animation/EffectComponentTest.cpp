@@ -1,10 +1,10 @@
+#include "audio/AudioParticleTracker.h"
 #include "board/animation/effects/FireCannonProjectileEffect.h"
 #include "board/animation/effects/ShardsEffect.h"
 #include "board/animation/feedback/Flights.h"
 #include "board/animation/feedback/ParticleCompanions.h"
 #include "board/animation/feedback/ShakeShakeShake.h"
 #include "engine/particles/ParticleSystem.h"
-#include "audio/AudioParticleTracker.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "support/GameTest.h"
@@ -93,7 +93,9 @@ TEST_F(EffectComponentTest, SoundsFollowParticlesAndGoBackToThePool)
     sound->AudioStartEvent = "PLAY_GEM_DESTROY_FLYBY";
     sound->UpdatePosition = true;
     sound->MaxSoundSources = 2;
-    const auto sounding = [] { return Engine::Stage().FindAllInChildren<Kestro::Audio::AudioParticleTracker>().size(); };
+    const auto sounding = [] {
+        return Engine::Stage().FindAllInChildren<Kestro::Audio::AudioParticleTracker>().size();
+    };
 
     EXPECT_TRUE(StepUntil([&] { return sounding() == 2; }, 1));
     Engine::DestroyNow(sparks);

@@ -1,5 +1,5 @@
-#include "board/elements/pieces/DangerSigns.h"
 #include "board/elements/pieces/ButterflyPiece.h"
+#include "board/elements/pieces/DangerSigns.h"
 #include "board/model/recording/IViewActionFactory.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"

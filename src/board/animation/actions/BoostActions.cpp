@@ -137,7 +137,8 @@ void CreateEffectAction::ReportArrival(const Engine::SceneObject& origin)
     const glm::ivec2 gridPosition = ViewCell::TransitionToXY(origin.Position());
     // A slow frame carries the animal over several cells, and each has its own damage waiting for it.
     while (lastGridPosition != gridPosition) {
-        lastGridPosition = lastGridPosition ? *lastGridPosition + glm::sign(gridPosition - *lastGridPosition) : gridPosition;
+        lastGridPosition =
+            lastGridPosition ? *lastGridPosition + glm::sign(gridPosition - *lastGridPosition) : gridPosition;
         if (flight.OnArrived) {
             flight.OnArrived(lastGridPosition->x, lastGridPosition->y);
         }

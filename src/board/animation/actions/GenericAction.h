@@ -23,7 +23,8 @@ public:
         const auto isFree = [this](const Model::ModelCell* cell) {
             return cell->IsReadyForAction(this) && (FromHandle(cell) || IsGone(cell));
         };
-        return std::ranges::all_of(modelCells, isFree) && this->IsReadyAll(modelPieces) && this->IsReadyAll(modelFixtures);
+        return std::ranges::all_of(modelCells, isFree) && this->IsReadyAll(modelPieces) &&
+               this->IsReadyAll(modelFixtures);
     }
 
 protected:

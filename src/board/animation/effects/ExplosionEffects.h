@@ -1,8 +1,8 @@
 #pragma once
 
 #include "board/animation/effects/BlastParts.h"
-#include "board/view/effects/ViewEffect.h"
 #include "board/elements/camera/CameraController.h"
+#include "board/view/effects/ViewEffect.h"
 
 namespace Tessarine::View {
 
