@@ -67,7 +67,7 @@ protected:
         Engine::Files::Write(Engine::Files::DataPath("settings.json"), settings.dump());
         game.emplace("tessarine",
                      std::vector<std::string>{"--headless", "--size", "270x480", "--automation", std::to_string(port),
-                                              "--data-dir", Engine::Files::DataDirectory()});
+                                              "--locale", "de-DE", "--data-dir", Engine::Files::DataDirectory()});
     }
 
     void StartGameFor(const WebSocketWire& server, const std::string& trusted)
@@ -80,6 +80,7 @@ protected:
         for (const char* button : {"SettingsButton", "LegalButton", "UsageSharingButton"}) {
             Tap(wire, button);
         }
+        // In German the text is longer than its list.
         const float firstRow = WaitFor(wire, "Explanation")["PosY"];
         ScrollUp(wire, "ExplanationList", 200);
         EXPECT_GT(WaitFor(wire, "Explanation")["PosY"], firstRow);

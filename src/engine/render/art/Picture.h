@@ -35,6 +35,8 @@ public:
     virtual Vec2 Size() const = 0;
     /// The whole picture, stretched over that many pixels.
     virtual Bitmap Rasterise(int width, int height) const = 0;
+    /// Frees what it keeps only to be rasterised sooner.
+    virtual void Rest() const {}
 
     /// Never the same for two pictures, even when the first is long gone.
     std::uint64_t Id() const { return id; }

@@ -51,15 +51,17 @@ public:
         }
     }
 
+    /// Parsed, a document takes dozens of times the room of its text.
+    void Unload() { handle.reset(); }
+
 private:
     bool Load()
     {
-        if (!text.empty()) {
-            const std::string source = std::exchange(text, {});
+        if (!handle && !isBroken) {
             GError* error = nullptr;
-            handle.reset(
-                rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(source.data()), source.size(), &error));
-            if (!handle) {
+            handle.reset(rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error));
+            isBroken = !handle;
+            if (isBroken) {
                 Log::Error("{}: {}", fileName, TakeMessage(error));
             }
         }
@@ -69,6 +71,7 @@ private:
     std::string fileName;
     std::string text;
     CPointer<RsvgHandle, g_object_unref> handle;
+    bool isBroken = false;
 };
 
 /// A whole SVG document, or one symbol of a sheet.
@@ -92,6 +95,8 @@ public:
         }
         return bitmap;
     }
+
+    void Rest() const override { document->Unload(); }
 
 private:
     std::shared_ptr<SvgDocument> document;

@@ -26,7 +26,7 @@ constexpr int SWEEP_INTERVAL = 10;
 constexpr int MISS_COUNTING_INTERVAL = 60;
 constexpr int FRAMES_KEPT_TEXT = 180;
 /// The textures' budget, in pixels for each pixel of the screen: room for the fullest scene.
-constexpr float BUDGET_IN_SCREENS = 15;
+constexpr float BUDGET_IN_SCREENS = 11;
 constexpr float SMALLEST_BUDGETED_SCREEN = 540 * 960;
 /// A texture that is busier than this is kept even beyond the budget: it would only be made again at once.
 constexpr float BUSIEST_SHARE_GIVEN_UP = 0.1f;
@@ -227,7 +227,11 @@ void ArtCache::GiveUp(const DeviceTexture* texture)
 {
     atlas.RemovePage(texture);
     for (auto& [key, entry] : entries) {
-        std::erase_if(entry.rasterByLevel, [&](const auto& item) { return item.second.region.texture == texture; });
+        const auto liesOnIt = [texture](const auto& item) { return item.second.region.texture == texture; };
+        const bool wasOnIt = std::erase_if(entry.rasterByLevel, liesOnIt) > 0;
+        if (const auto picture = entry.picture.lock(); picture && wasOnIt) {
+            picture->Rest();
+        }
     }
 }
 
