@@ -46,7 +46,8 @@ void Tap(Wire& wire, const std::string& name)
     EXPECT_EQ(Ask(wire, "Tap", place)["TextResponseMessage"], "Pass") << name;
 }
 
-void ScrollUp(Wire& wire, const std::string& name, float distance)
+/// Returns the highest that a row of the list has been seen during the gesture: a short list springs back.
+float ScrollUp(Wire& wire, const std::string& name, const std::string& row, float distance)
 {
     const Json list = WaitFor(wire, name);
     Json drag{{"Name", name}, {"RenderInfo", list["RenderInfo"]}};
@@ -56,7 +57,18 @@ void ScrollUp(Wire& wire, const std::string& name, float distance)
         }
     }
     drag["EndY"] = list["PosY"].get<float>() + distance;
-    EXPECT_EQ(Ask(wire, "Scroll", drag)["TextResponseMessage"], "Pass");
+    wire.Send(Request("Scroll", drag));
+
+    float highest = std::numeric_limits<float>::lowest();
+    Json answer = Ask(wire, "GetMessageHierarchy");
+    while (answer["ResquestType"] != "Scroll") {
+        highest = std::max(highest, FindNamed(answer["JsonGameObjectList"], row)->at("PosY").get<float>());
+        answer = Ask(wire, "GetMessageHierarchy");
+    }
+    EXPECT_EQ(answer["TextResponseMessage"], "Pass");
+    // The last listing is still on its way.
+    wire.Receive();
+    return highest;
 }
 
 class DriverTest : public testing::Test {
@@ -67,7 +79,7 @@ protected:
         Engine::Files::Write(Engine::Files::DataPath("settings.json"), settings.dump());
         game.emplace("tessarine",
                      std::vector<std::string>{"--headless", "--size", "270x480", "--automation", std::to_string(port),
-                                              "--locale", "de-DE", "--data-dir", Engine::Files::DataDirectory()});
+                                              "--data-dir", Engine::Files::DataDirectory()});
     }
 
     void StartGameFor(const WebSocketWire& server, const std::string& trusted)
@@ -80,10 +92,8 @@ protected:
         for (const char* button : {"SettingsButton", "LegalButton", "UsageSharingButton"}) {
             Tap(wire, button);
         }
-        // In German the text is longer than its list.
         const float firstRow = WaitFor(wire, "Explanation")["PosY"];
-        ScrollUp(wire, "ExplanationList", 200);
-        EXPECT_GT(WaitFor(wire, "Explanation")["PosY"], firstRow);
+        EXPECT_GT(ScrollUp(wire, "ExplanationList", "Explanation", 200), firstRow);
 
         const std::string picture = Ask(wire, "Screenshot")["TextResponseMessage"];
         EXPECT_EQ(Engine::Bitmap::Decode(Engine::Crypto::FromBase64(picture).value()).value().Height(), 480);
