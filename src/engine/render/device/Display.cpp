@@ -49,36 +49,27 @@ void Display::Play(const DrawList& list, DeviceTexture* target, float scale)
     } else {
         device.BeginScreen();
     }
+    batcher.Clear();
     for (std::size_t index = 0; index < regions.size(); ++index) {
         Append(list, list.Runs()[index], regions[index], scale);
     }
-    Flush();
+    for (const Batcher::Batch& batch : batcher.Batches()) {
+        device.Draw(batch.texture, batch.blend, batch.corners, batch.indices);
+    }
 }
 
 void Display::Append(const DrawList& list, const DrawList::Run& run, const TextureRegion& region, float scale)
 {
-    if (region.texture != texture || run.blend != blend) {
-        Flush();
-        texture = region.texture;
-        blend = run.blend;
-    }
-    const int first = static_cast<int>(corners.size());
-    for (const int index : list.IndicesOf(run)) {
-        indices.push_back(first + index);
-    }
+    // With colours multiplied by alpha, light is paint that covers nothing, and needs no batch of its own.
+    const bool addsAsPaint = run.blend == BlendMode::Additive && !device.NeedsStraightAlpha();
+    const Vec4 mask(1, 1, 1, addsAsPaint ? 0 : 1);
+    corners.clear();
     for (const DrawList::Point& point : list.PointsOf(run)) {
         const Vec2 fromTop(Clamp01(point.uv.x), 1 - Clamp01(point.uv.y));
-        corners.push_back({point.position * scale, device.Encode(point.color), region.corner + fromTop * region.size});
+        const Vec2 uv = region.corner + fromTop * region.size;
+        corners.push_back({point.position * scale, device.Encode(point.color * mask), uv});
     }
-}
-
-void Display::Flush()
-{
-    if (!indices.empty()) {
-        device.Draw(texture, blend, corners, indices);
-    }
-    corners.clear();
-    indices.clear();
+    batcher.Add(region.texture, addsAsPaint ? BlendMode::Normal : run.blend, corners, list.IndicesOf(run));
 }
 
 } // namespace Engine

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/render/device/ArtCache.h"
+#include "engine/render/device/Batcher.h"
 #include "engine/render/device/GraphicsDevice.h"
 
 #include <vector>
@@ -24,17 +25,13 @@ private:
     /// A null target is the screen.
     void Play(const DrawList& list, DeviceTexture* target, float scale);
     void Append(const DrawList& list, const DrawList::Run& run, const TextureRegion& region, float scale);
-    void Flush();
 
     GraphicsDevice device;
     ArtCache art;
     std::optional<DeviceTexture> rehearsalScreen;
-
-    // The batch being gathered.
-    const DeviceTexture* texture = nullptr;
-    BlendMode blend = BlendMode::Normal;
+    Batcher batcher;
+    /// Those of the run that is being appended.
     std::vector<GraphicsDevice::Corner> corners;
-    std::vector<int> indices;
 };
 
 } // namespace Engine

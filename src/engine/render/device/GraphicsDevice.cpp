@@ -14,12 +14,10 @@ constexpr Uint32 PIXEL_FORMAT = SDL_PIXELFORMAT_ARGB8888;
 constexpr int PIXEL_BYTES = sizeof(std::uint32_t);
 constexpr int LARGEST_USEFUL_SIDE = 4096;
 
-SDL_BlendMode MultipliedBlend(BlendMode blend)
+SDL_BlendMode MultipliedBlend()
 {
-    const bool adds = blend == BlendMode::Additive;
-    const SDL_BlendFactor kept = adds ? SDL_BLENDFACTOR_ONE : SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA;
-    const SDL_BlendFactor covers = adds ? SDL_BLENDFACTOR_ZERO : SDL_BLENDFACTOR_ONE;
-    return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, kept, SDL_BLENDOPERATION_ADD, covers, kept,
+    constexpr SDL_BlendFactor KEPT = SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA;
+    return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, KEPT, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE, KEPT,
                                       SDL_BLENDOPERATION_ADD);
 }
 
@@ -82,7 +80,7 @@ GraphicsDevice::GraphicsDevice(Window& window) : window(window)
     SDL_GetRendererInfo(renderer, &info);
     const int limit = std::min(info.max_texture_width, info.max_texture_height);
     largestTextureSide = limit > 0 ? std::min(limit, LARGEST_USEFUL_SIDE) : LARGEST_USEFUL_SIDE;
-    needsStraightAlpha = SDL_SetRenderDrawBlendMode(renderer, MultipliedBlend(BlendMode::Normal)) != 0;
+    needsStraightAlpha = SDL_SetRenderDrawBlendMode(renderer, MultipliedBlend()) != 0;
 }
 
 GraphicsDevice::~GraphicsDevice()
@@ -125,7 +123,7 @@ void GraphicsDevice::Draw(const DeviceTexture* texture, BlendMode blend, std::sp
                           std::span<const int> indices)
 {
     static_assert(sizeof(Corner) == sizeof(SDL_Vertex) && offsetof(Corner, uv) == offsetof(SDL_Vertex, tex_coord));
-    const SDL_BlendMode mode = needsStraightAlpha ? StraightBlend(blend) : MultipliedBlend(blend);
+    const SDL_BlendMode mode = needsStraightAlpha ? StraightBlend(blend) : MultipliedBlend();
     if (texture) {
         SDL_SetTextureBlendMode(texture->texture, mode);
     } else {

@@ -54,6 +54,8 @@ public:
     ~GraphicsDevice();
 
     int LargestTextureSide() const { return largestTextureSide; }
+    /// SDL's own rasteriser can only blend colours that are not multiplied by alpha.
+    bool NeedsStraightAlpha() const { return needsStraightAlpha; }
     /// How many pixels all its textures hold.
     float TexturePixels() const { return static_cast<float>(texturePixels); }
     /// The corner's colour for a colour of a draw list.
@@ -65,7 +67,7 @@ public:
     void BeginScreen();
     /// Clears the texture and makes it the target.
     void Begin(DeviceTexture& target);
-    /// A null texture is plain white.
+    /// A null texture is plain white. Only straight alpha heeds `blend`: otherwise a corner adds by having no alpha.
     void Draw(const DeviceTexture* texture, BlendMode blend, std::span<const Corner> corners,
               std::span<const int> indices);
     /// What has been drawn since `Begin`.
@@ -81,7 +83,6 @@ private:
     SDL_Renderer* renderer;
     int largestTextureSide;
     std::int64_t texturePixels = 0;
-    /// SDL's own rasteriser can only blend colours that are not multiplied by alpha.
     bool needsStraightAlpha;
 };
 
