@@ -24,7 +24,9 @@ endif()
 find_program(CCACHE ccache)
 if(CCACHE)
     # Paths are hashed relative to the checkout, so that several checkouts share one cache.
+    # Preprocessing each file, and hashing the precompiled header anew for it, would add half to a cold build.
     set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1
+        CCACHE_DEPEND=1 CCACHE_INODECACHE=1
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()
 

@@ -18,10 +18,14 @@ function(tessarine_sources variable folder)
     set(${variable} ${found} PARENT_SCOPE)
 endfunction()
 
-# Gives a target the common libraries and their precompiled header, which is built once for all targets.
+# Gives a target the common libraries and a precompiled header that is built once: theirs, unless another is named.
 function(tessarine_common target)
+    set(header common_header)
+    if(ARGN)
+        set(header ${ARGN})
+    endif()
     target_link_libraries(${target} PRIVATE common_libraries)
-    target_precompile_headers(${target} REUSE_FROM common_header)
+    target_precompile_headers(${target} REUSE_FROM ${header})
 endfunction()
 
 add_library(common_libraries INTERFACE)
@@ -31,6 +35,11 @@ set(COMMON_HEADERS
     <algorithm> <array> <cmath> <coroutine> <cstdint> <deque> <functional> <list> <map> <memory> <numeric> <optional>
     <span> <stdexcept> <string> <string_view> <unordered_map> <utility> <variant> <vector>
     <fmt/format.h> <glm/glm.hpp> <glm/gtc/quaternion.hpp> <nlohmann/json_fwd.hpp>)
+set(SCENE_HEADERS
+    <engine/animation/Animator.h> <engine/animation/Tween.h> <engine/assets/Asset.h> <engine/assets/Resources.h>
+    <engine/core/Event.h> <engine/core/Log.h> <engine/reflect/Fields.h> <engine/scene/SceneObject.h>
+    <engine/time/Clock.h> <engine/ui/Image.h> <engine/ui/Label.h> <engine/ui/controls/Button.h>
+    <engine/util/OrderedMap.h> <engine/util/Text.h>)
 
 file(CONFIGURE OUTPUT ${PROJECT_BINARY_DIR}/Empty.cpp CONTENT "")
 add_library(common_header OBJECT ${PROJECT_BINARY_DIR}/Empty.cpp)

@@ -1,13 +1,14 @@
 #include "app/AppEnvironment.h"
 
-#include "app/platform/PlugIns.h"
+#include "app/App.h"
+#include "app/platform/IPlugIns.h"
 #include "engine/reflect/Enums.h"
 
 namespace Tessarine {
 
 AppEnvironment::EnvironmentType AppEnvironment::GetEnvironmentType()
 {
-    return PlugIns::Instance().GetEnvironmentType();
+    return App::PlugIns().GetEnvironmentType();
 }
 
 std::string AppEnvironment::NameOf(EnvironmentType type)

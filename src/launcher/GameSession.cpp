@@ -1,6 +1,5 @@
 #include "launcher/GameSession.h"
 
-#include "app/GameTypes.h"
 #include "engine/io/Files.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Settings.h"
@@ -11,6 +10,7 @@
 #include "engine/util/Random.h"
 #include "launcher/LevelShortcut.h"
 #include "profile/cloud/VarnokStorage.h"
+#include "shell/GameTypes.h"
 #include "standins/phone/Phone.h"
 #include "standins/phone/SdkHost.h"
 #include "standins/server/Server.h"

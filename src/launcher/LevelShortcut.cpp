@@ -1,20 +1,20 @@
 #include "launcher/LevelShortcut.h"
 
 #include "app/App.h"
-#include "app/TzvApp.h"
 #include "app/flow/ISceneNavigator.h"
-#include "app/startup/SceneTrampoline.h"
-#include "app/ui/BackButton.h"
-#include "app/ui/Hud.h"
 #include "content/levels/CampaignDescription.h"
 #include "content/levels/CampaignList.h"
-#include "content/loading/AssetErrorDialog.h"
 #include "content/meta/MetagameDescription.h"
 #include "engine/assets/Resources.h"
 #include "engine/scene/World.h"
 #include "launcher/LaunchOptions.h"
 #include "level/autoplay/AutoPlay.h"
+#include "shell/TzvApp.h"
+#include "shell/hud/Hud.h"
+#include "shell/loading/AssetErrorDialog.h"
+#include "shell/startup/SceneTrampoline.h"
 #include "standins/phone/Phone.h"
+#include "ui/BackButton.h"
 
 namespace Tessarine {
 

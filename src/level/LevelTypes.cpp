@@ -34,7 +34,7 @@
 #include "level/widgets/LimitCell.h"
 #include "level/widgets/LimitedCanvasScaler.h"
 #include "level/widgets/StarMeter.h"
-#include "map/tutorial/tooltips/TooltipHelper.h"
+#include "tutorial/tooltips/TooltipHelper.h"
 
 namespace Tessarine {
 

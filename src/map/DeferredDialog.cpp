@@ -1,7 +1,7 @@
 #include "map/DeferredDialog.h"
 
-#include "app/ui/dialogs/DialogManager.h"
 #include "content/bundles/AssetBundleManager.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine::Map {
 

@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
-#include "content/loading/LoadingEvents.h"
+#include "shell/loading/LoadingEvents.h"
 
 #include <utility>
 

@@ -3,10 +3,10 @@
 #include "app/App.h"
 #include "app/flow/ISceneNavigator.h"
 #include "app/localization/ILocalizer.h"
-#include "app/ui/Hud.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "engine/core/Log.h"
 #include "map/MapController.h"
+#include "shell/hud/Hud.h"
+#include "ui/dialogs/DialogManager.h"
 
 #include <memory>
 

@@ -10,6 +10,7 @@
 #include "map/input/MapCameraFit.h"
 #include "map/input/MapInputHandler.h"
 #include "map/input/MapSwipeController.h"
+#include "map/islands/BackgroundGradients.h"
 #include "map/islands/Island.h"
 #include "map/islands/IslandTheme.h"
 #include "map/islands/IslandTint.h"
@@ -23,6 +24,7 @@ void RegisterMapTypes(Engine::TypeRegistry& types)
     types.Add<MapController, MapUIController, MapCameraFit, MapInputHandler, MapSwipeController>();
     types.Add<Island, Path, IslandTheme, IslandTint, IslandTransition, LevelNode>();
     types.Add<IslandMapHUD, MapHUDButton, MapHudSideBarButton, MapHUDSideBar, CountdownToaster>();
+    types.Add<BackgroundGradientController, BackgroundGradientRenderer, TutorialLevelGradient>();
     types.Add<MiniMapContent, MiniMapCard>();
 }
 

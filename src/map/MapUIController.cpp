@@ -6,8 +6,6 @@
 #include "app/events/PlayerEvents.h"
 #include "app/events/SceneEvents.h"
 #include "app/flow/ISceneNavigator.h"
-#include "app/ui/Hud.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/bundles/PrefabSelectLoader.h"
 #include "content/levels/CampaignList.h"
@@ -19,8 +17,10 @@
 #include "map/hud/IslandMapHUD.h"
 #include "map/hud/MapHUDSideBar.h"
 #include "map/postlevel/PostLevelTransitionStateController.h"
-#include "map/tutorial/FUEHelper.h"
 #include "profile/IMetagame.h"
+#include "shell/hud/Hud.h"
+#include "tutorial/FUEHelper.h"
+#include "ui/dialogs/DialogManager.h"
 
 #include <algorithm>
 

@@ -1,8 +1,6 @@
 #include "profile/Initializers.h"
 
 #include "app/App.h"
-#include "app/LocalPlayer.h"
-#include "app/TzvApp.h"
 #include "features/constellations/ConstellationsPlayerProfile.h"
 #include "features/crafting/CraftingLaboratory.h"
 #include "features/crafting/CraftingNotifications.h"
@@ -10,6 +8,8 @@
 #include "profile/meta/Metagame.h"
 #include "profile/save/ID.h"
 #include "profile/save/LocalStorage.h"
+#include "shell/LocalPlayer.h"
+#include "shell/TzvApp.h"
 
 namespace Tessarine {
 

@@ -3,12 +3,12 @@
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "app/platform/IPlugIns.h"
-#include "app/ui/legal/AgeCompliance.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/io/ProtectedStore.h"
 #include "engine/util/Text.h"
 #include "profile/save/GamePersistableManager.h"
+#include "shell/legal/AgeCompliance.h"
 #include "social/FacebookRetryManager.h"
 #include "social/SocialFactory.h"
 

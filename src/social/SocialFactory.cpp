@@ -2,12 +2,12 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
-#include "app/ui/NetworkConnectionTester.h"
 #include "engine/scene/Lasting.h"
 #include "features/constellations/ConstellationUnlockables.h"
-#include "map/tutorial/FUEHelper.h"
 #include "profile/IPlayerProfile.h"
 #include "social/SocialFacebookManager.h"
+#include "tutorial/FUEHelper.h"
+#include "ui/NetworkConnectionTester.h"
 
 namespace Tessarine {
 namespace {

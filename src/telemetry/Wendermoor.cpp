@@ -1,7 +1,7 @@
 #include "telemetry/Wendermoor.h"
 
+#include "app/net/OrreryHttp.h"
 #include "engine/util/Text.h"
-#include "profile/cloud/OrreryHttp.h"
 
 namespace Kestro::Wendermoor {
 

@@ -5,11 +5,11 @@
 #include <fmt/format.h>
 
 #include "app/debug/OrreryLog.h"
+#include "app/net/OrreryHttp.h"
 #include "engine/crypto/Crypto.h"
 #include "engine/io/Settings.h"
 #include "engine/time/Clock.h"
 #include "engine/util/Numbers.h"
-#include "profile/cloud/OrreryHttp.h"
 #include "services/config/IThrottle.h"
 
 namespace Kestro::Wendermoor {

@@ -1,8 +1,8 @@
 #include "app/App.h"
-#include "app/platform/PlugIns.h"
-#include "app/platform/os/StaticOrreryPlatform.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
+#include "shell/platform/PlugIns.h"
+#include "shell/platform/StaticOrreryPlatform.h"
 #include "support/ServicesTest.h"
 
 namespace Tessarine {

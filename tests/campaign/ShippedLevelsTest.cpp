@@ -1,5 +1,4 @@
 #include "app/localization/ILocalizer.h"
-#include "app/ui/Hud.h"
 #include "board/model/ModelBoard.h"
 #include "board/model/game/ModelGame.h"
 #include "board/model/moves/MoveFinder.h"
@@ -7,6 +6,7 @@
 #include "content/levels/GoalDescription.h"
 #include "engine/assets/Resources.h"
 #include "launcher/LevelShortcut.h"
+#include "shell/hud/Hud.h"
 #include "support/LevelTest.h"
 #include "support/engine/Screenshot.h"
 

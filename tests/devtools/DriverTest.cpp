@@ -4,11 +4,11 @@
 
 #include <gmock/gmock.h>
 
-#include "app/startup/SceneTrampoline.h"
 #include "engine/core/Json.h"
 #include "engine/crypto/Crypto.h"
 #include "engine/io/Files.h"
 #include "engine/render/art/Bitmap.h"
+#include "shell/startup/SceneTrampoline.h"
 #include "standins/phone/Phone.h"
 #include "support/driver/Requests.h"
 #include "support/engine/ChildProcess.h"

@@ -1,9 +1,9 @@
 #include "support/LevelTest.h"
 
-#include "app/ui/Hud.h"
 #include "devtools/automation/AutomationScreen.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
+#include "shell/hud/Hud.h"
 #include "support/engine/Screenshot.h"
 
 namespace Tessarine::Automation {

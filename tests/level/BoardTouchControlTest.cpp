@@ -2,10 +2,10 @@
 
 #include "app/ITimeScaleManager.h"
 #include "app/events/EventManager.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "board/view/decor/Selector.h"
 #include "content/descriptors/Descriptors.h"
-#include "map/tutorial/tooltips/TooltipEvents.h"
+#include "tutorial/tooltips/TooltipEvents.h"
+#include "ui/dialogs/DialogManager.h"
 
 using namespace Tessarine;
 using namespace Testing;

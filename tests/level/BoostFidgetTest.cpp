@@ -1,10 +1,10 @@
 #include "BoostTest.h"
 
-#include "app/ui/dialogs/DialogManager.h"
 #include "engine/util/Random.h"
 #include "level/input/MultiSelectIndicator.h"
-#include "map/tutorial/DialogBubble.h"
 #include "profile/IPlayerStats.h"
+#include "tutorial/DialogBubble.h"
+#include "ui/dialogs/DialogManager.h"
 
 using namespace Tessarine;
 using namespace Testing;

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
-#include "app/ui/Hud.h"
 #include "board/model/ModelBoard.h"
 #include "board/model/ModelCell.h"
 #include "board/model/game/ModelGame.h"
@@ -13,6 +12,7 @@
 #include "level/wheel/RecipeIcon.h"
 #include "profile/IPlayerInventory.h"
 #include "profile/IPlayerProfile.h"
+#include "shell/hud/Hud.h"
 #include "support/LevelTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"

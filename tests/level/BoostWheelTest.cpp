@@ -1,11 +1,11 @@
 #include "BoostTest.h"
 
-#include "app/ui/dialogs/DialogManager.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "features/crafting/RecipeDescription.h"
 #include "level/boosts/BoostEffect.h"
 #include "level/wheel/BoostWheelScroll.h"
+#include "ui/dialogs/DialogManager.h"
 
 using namespace Tessarine;
 using namespace Testing;

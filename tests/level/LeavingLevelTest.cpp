@@ -2,11 +2,11 @@
 
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "content/levels/CampaignList.h"
 #include "content/maps/LossDescriptions.h"
 #include "level/dialogs/GameOverDialog.h"
 #include "profile/IMetagame.h"
+#include "ui/dialogs/DialogManager.h"
 
 using namespace Tessarine;
 using namespace Testing;

@@ -1,8 +1,6 @@
 #include "LevelPicture.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
-#include "app/ui/Hud.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "board/model/ModelBoard.h"
 #include "board/model/ModelCell.h"
 #include "board/model/ModelPiece.h"
@@ -17,11 +15,13 @@
 #include "engine/ui/controls/Button.h"
 #include "level/dialogs/GameOverDialog.h"
 #include "level/hud/LevelHUD.h"
-#include "map/tutorial/DialogBubble.h"
 #include "profile/LevelProgress.h"
+#include "shell/hud/Hud.h"
 #include "support/LevelFlowTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
+#include "tutorial/DialogBubble.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
 namespace {

@@ -1,8 +1,6 @@
 #include "level/hud/LevelHUD.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
-#include "app/ui/Hud.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "audio/MusicEvents.h"
 #include "board/model/ModelBoard.h"
 #include "content/levels/LimitDescription.h"
@@ -14,9 +12,11 @@
 #include "level/LevelQueries.h"
 #include "level/input/BoardTouchControl.h"
 #include "profile/LevelProgress.h"
+#include "shell/hud/Hud.h"
 #include "support/LevelFlowTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
 namespace {

@@ -1,8 +1,6 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/flow/ISceneNavigator.h"
-#include "app/ui/Hud.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "content/levels/GoalDescription.h"
 #include "content/levels/LevelDescription.h"
 #include "engine/assets/Resources.h"
@@ -16,8 +14,10 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "shell/hud/Hud.h"
 #include "support/MapTest.h"
 #include "support/engine/Finger.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "level/widgets/LimitCell.h"
 #include "level/widgets/StarMeter.h"
-#include "map/tutorial/CellHighlightController.h"
+#include "tutorial/CellHighlightController.h"
 
 using namespace Tessarine;
 using namespace Testing;

@@ -4,9 +4,7 @@
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "app/flow/ISceneNavigator.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "content/levels/CampaignList.h"
-#include "content/loading/LoadingEvents.h"
 #include "content/maps/Currencies.h"
 #include "engine/assets/Resources.h"
 #include "engine/reflect/Fields.h"
@@ -19,6 +17,7 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerInventory.h"
 #include "services/tunables/ServerSideTunablesManager.h"
+#include "shell/loading/LoadingEvents.h"
 #include "social/ISocial.h"
 #include "social/SocialFactory.h"
 #include "standins/server/Server.h"
@@ -26,6 +25,7 @@
 #include "support/MapTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine::Map {
 namespace {

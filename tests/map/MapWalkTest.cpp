@@ -2,7 +2,6 @@
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "app/flow/ISceneNavigator.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "content/levels/CampaignDescription.h"
 #include "content/levels/CampaignList.h"
 #include "engine/animation/Animator.h"
@@ -17,6 +16,7 @@
 #include "support/MapTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
+#include "ui/dialogs/DialogManager.h"
 
 #include <fmt/format.h>
 

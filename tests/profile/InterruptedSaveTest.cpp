@@ -4,7 +4,6 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
-#include "app/flow/GameStateProvider.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Counters.h"
 #include "engine/io/Files.h"
@@ -14,6 +13,7 @@
 #include "features/rewards/loot/SurpriseLootTableItems.h"
 #include "level/boosts/Boosts.h"
 #include "profile/save/GamePersistableManager.h"
+#include "shell/flow/GameStateProvider.h"
 #include "store/purchase/MTXDecider.h"
 
 #include <filesystem>

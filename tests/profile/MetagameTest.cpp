@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
-#include "app/flow/GameStateProvider.h"
 #include "app/flow/ISceneNavigator.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Counters.h"
@@ -12,6 +11,7 @@
 #include "engine/time/Clock.h"
 #include "profile/meta/LuckModifier.h"
 #include "profile/meta/VariableInjectors.h"
+#include "shell/flow/GameStateProvider.h"
 
 namespace {
 

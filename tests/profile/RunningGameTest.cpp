@@ -4,7 +4,6 @@
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/localization/ILocalizer.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Counters.h"
 #include "content/maps/TemporalItems.h"
@@ -17,6 +16,7 @@
 #include "profile/meta/DynamicDifficulty.h"
 #include "standins/server/services/ConfigurationService.h"
 #include "support/GameTest.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
-#include "app/startup/UsageSharing.h"
-#include "app/ui/NetworkConnectionTester.h"
 #include "engine/io/Settings.h"
 #include "profile/save/GamePersistableManager.h"
 #include "profile/save/ID.h"
+#include "shell/startup/UsageSharing.h"
 #include "standins/sdk/runtime/Runtime.h"
 #include "support/GameTest.h"
+#include "ui/NetworkConnectionTester.h"
 
 namespace Tessarine {
 namespace {

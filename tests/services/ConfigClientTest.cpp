@@ -1,7 +1,7 @@
+#include "app/net/OrreryHttp.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
 #include "engine/time/Clock.h"
-#include "profile/cloud/OrreryHttp.h"
 #include "services/config/YARM.h"
 #include "services/config/YARMClient.h"
 #include "services/tunables/YarmSSTProvider.h"

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "engine/io/Files.h"
 #include "engine/time/Clock.h"
 #include "level/boosts/Boosts.h"
@@ -16,6 +15,7 @@
 #include "standins/server/Server.h"
 #include "support/GameTest.h"
 #include "support/engine/Finger.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
 namespace {

@@ -1,5 +1,3 @@
-#include "app/ui/Hud.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "content/items/StatDescription.h"
 #include "content/maps/InventoryItems.h"
 #include "content/maps/TemporalItems.h"
@@ -7,6 +5,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/time/Clock.h"
+#include "shell/hud/Hud.h"
 #include "standins/sdk/runtime/Runtime.h"
 #include "standins/server/Server.h"
 #include "standins/server/services/ConfigurationService.h"
@@ -15,6 +14,7 @@
 #include "support/LevelFlowTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
 namespace {

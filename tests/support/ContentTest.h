@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/GameTypes.h"
 #include "engine/assets/Resources.h"
+#include "shell/GameTypes.h"
 #include "support/engine/EngineTest.h"
 
 namespace Testing {

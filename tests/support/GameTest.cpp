@@ -1,11 +1,11 @@
 #include "support/GameTest.h"
 
 #include "app/App.h"
-#include "app/flow/SceneNavigator.h"
-#include "app/startup/SceneTrampoline.h"
 #include "engine/net/Http.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
+#include "shell/flow/SceneNavigator.h"
+#include "shell/startup/SceneTrampoline.h"
 
 #include <thread>
 

@@ -1,10 +1,10 @@
 #include "support/LevelFlowTest.h"
 
-#include "app/ui/Hud.h"
 #include "content/maps/InventoryItems.h"
 #include "engine/ui/controls/Button.h"
 #include "profile/LevelProgress.h"
 #include "services/tunables/ServerSideTunablesManager.h"
+#include "shell/hud/Hud.h"
 #include "store/purchase/IMTX.h"
 #include "support/engine/Finger.h"
 

@@ -2,8 +2,6 @@
 
 #include "LevelPicture.h"
 #include "app/App.h"
-#include "app/flow/SceneNavigator.h"
-#include "app/ui/Hud.h"
 #include "board/view/BoardInspection.h"
 #include "board/view/ViewCell.h"
 #include "board/view/serialization/SceneSerializer.h"
@@ -14,6 +12,8 @@
 #include "engine/scene/World.h"
 #include "engine/util/Text.h"
 #include "launcher/LevelShortcut.h"
+#include "shell/flow/SceneNavigator.h"
+#include "shell/hud/Hud.h"
 
 namespace Testing {
 

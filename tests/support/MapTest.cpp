@@ -4,17 +4,17 @@
 #include "app/IPlayer.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/flow/ISceneNavigator.h"
-#include "app/ui/Hud.h"
 #include "content/levels/CampaignDescription.h"
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
 #include "engine/render/Camera.h"
 #include "map/MapUIController.h"
 #include "map/islands/IslandLoader.h"
-#include "map/tutorial/DialogSequences.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "shell/hud/Hud.h"
 #include "support/engine/Finger.h"
+#include "tutorial/DialogSequences.h"
 
 #include <fmt/format.h>
 

@@ -1,8 +1,6 @@
 #include "support/PlayerTest.h"
 
 #include "app/App.h"
-#include "app/LocalPlayer.h"
-#include "app/flow/GameStateProvider.h"
 #include "content/levels/LevelDescription.h"
 #include "content/meta/MetagameDescription.h"
 #include "engine/io/Files.h"
@@ -14,6 +12,8 @@
 #include "profile/Initializers.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "profile/save/LocalStorage.h"
+#include "shell/LocalPlayer.h"
+#include "shell/flow/GameStateProvider.h"
 
 #include <thread>
 

@@ -1,15 +1,15 @@
 #include "support/ServicesTest.h"
 
 #include "app/App.h"
-#include "app/GameTypes.h"
 #include "app/TimeScaleManager.h"
-#include "app/flow/GameStateProvider.h"
-#include "app/flow/SceneNavigator.h"
 #include "app/localization/Localizer.h"
 #include "app/platform/MobilePlatform.h"
-#include "app/platform/PlugIns.h"
 #include "app/platform/notifications/MobileLocalNotifications.h"
 #include "engine/scene/World.h"
+#include "shell/GameTypes.h"
+#include "shell/flow/GameStateProvider.h"
+#include "shell/flow/SceneNavigator.h"
+#include "shell/platform/PlugIns.h"
 
 namespace Testing {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/AppServices.h"
+#include "shell/AppServices.h"
 #include "standins/phone/Phone.h"
 #include "standins/phone/SdkHost.h"
 #include "standins/social/SocialSdk.h"

@@ -10,15 +10,15 @@
 #include "engine/scene/SceneObject.h"
 #include "level/input/BoardTouchControl.h"
 #include "map/MapUIController.h"
-#include "map/tutorial/CellHighlightController.h"
-#include "map/tutorial/DialogBubble.h"
-#include "map/tutorial/DialogSequences.h"
-#include "map/tutorial/FUEHelper.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "support/LevelTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
+#include "tutorial/CellHighlightController.h"
+#include "tutorial/DialogBubble.h"
+#include "tutorial/DialogSequences.h"
+#include "tutorial/FUEHelper.h"
 
 namespace Tessarine {
 

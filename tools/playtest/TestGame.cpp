@@ -3,9 +3,6 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/flow/IGameStateProvider.h"
-#include "app/startup/SceneTrampoline.h"
-#include "app/ui/Hud.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "board/elements/hurrah/LastHurrah.h"
 #include "board/model/game/ModelGame.h"
 #include "board/view/BoardInspection.h"
@@ -24,7 +21,10 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerInventory.h"
 #include "profile/IPlayerProfile.h"
+#include "shell/hud/Hud.h"
+#include "shell/startup/SceneTrampoline.h"
 #include "standins/phone/Phone.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Playtest {
 

@@ -1,6 +1,5 @@
 #include "app/util/TzvUtil.h"
 
-#include "app/ui/Hud.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
@@ -30,7 +29,7 @@ Engine::Vec3 TzvUtil::BoardToScreenSpace(Engine::Vec3 point)
 
 Engine::Vec3 TzvUtil::ScreenToHUDSpace(Engine::Vec3 point)
 {
-    return Hud::Instance()->UICamera->ScreenToWorld(point);
+    return Engine::Camera::WithTag("UICamera")->ScreenToWorld(point);
 }
 
 Engine::Vec3 TzvUtil::BoardToHUDSpace(Engine::Vec3 point)

@@ -1,5 +1,5 @@
 #include "board/view/LevelTutorials.h"
-#include "map/tutorial/DialogSequence.h"
+#include "tutorial/DialogSequence.h"
 
 namespace Tessarine::View::LevelTutorials {
 

@@ -28,11 +28,11 @@
 #include "engine/util/Numbers.h"
 #include "engine/util/Random.h"
 #include "level/input/BoardTouchControl.h"
-#include "map/tutorial/FUEHelper.h"
 #include "profile/IMetagame.h"
 #include "profile/meta/DynamicDifficulty.h"
 #include "profile/meta/LuckModifier.h"
 #include "services/tunables/ServerSideTunablesManager.h"
+#include "tutorial/FUEHelper.h"
 
 namespace Tessarine::View {
 

@@ -17,8 +17,8 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/util/Numbers.h"
-#include "map/tutorial/DialogSequence.h"
 #include "profile/IPlayerProfile.h"
+#include "tutorial/DialogSequence.h"
 
 namespace Tessarine::View {
 

@@ -1,6 +1,5 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
-#include "app/ui/widgets/motion/UITween.h"
 #include "board/animation/feedback/ShakeShakeShake.h"
 #include "board/model/spawning/PieceDefinition.h"
 #include "board/view/BoardProperties.h"
@@ -15,6 +14,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "profile/IPlayerProfile.h"
+#include "ui/widgets/motion/UITween.h"
 
 // What a piece looks like, and how that follows its descriptors.
 

@@ -7,13 +7,13 @@
 #include "content/bundles/AssetBundleManager.h"
 #include "content/bundles/BundleRequest.h"
 #include "content/bundles/IBundle.h"
-#include "content/loading/FatalErrorScreen.h"
 #include "engine/bundles/BundleDownload.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "profile/files/Cache.h"
+#include "shell/loading/FatalErrorScreen.h"
 
 namespace Tessarine::Bundles {
 

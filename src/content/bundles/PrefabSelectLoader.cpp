@@ -2,8 +2,8 @@
 
 #include "app/App.h"
 #include "app/platform/IPlugIns.h"
-#include "app/platform/os/StaticOrreryPlatform.h"
 #include "content/bundles/AssetBundleManager.h"
+#include "shell/platform/StaticOrreryPlatform.h"
 
 namespace Tessarine {
 

@@ -1,7 +1,7 @@
 #include "content/items/TemporalItem.h"
 
 #include "engine/render/Sprite.h"
-#include "map/tutorial/DialogSequence.h"
+#include "tutorial/DialogSequence.h"
 
 namespace Tessarine {
 

@@ -4,11 +4,11 @@
 #include "app/IPlayer.h"
 #include "content/levels/LevelDescription.h"
 #include "map/islands/IslandTheme.h"
-#include "map/tutorial/DialogSequence.h"
-#include "map/tutorial/FUEController.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
 #include "store/OfferDescription.h"
+#include "tutorial/DialogSequence.h"
+#include "tutorial/FUEController.h"
 
 namespace Tessarine {
 

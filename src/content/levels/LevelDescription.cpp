@@ -13,8 +13,8 @@
 #include "features/charms/CharmDescription.h"
 #include "features/charms/chests/CharmRewardChest.h"
 #include "level/boosts/BoostDescription.h"
-#include "map/tutorial/DialogSequence.h"
 #include "profile/IMetagame.h"
+#include "tutorial/DialogSequence.h"
 
 #include <algorithm>
 

@@ -6,8 +6,8 @@
 #include "content/items/InventoryItem.h"
 #include "engine/assets/Resources.h"
 #include "engine/scene/SceneObject.h"
-#include "map/tutorial/DialogSequence.h"
 #include "profile/IPlayerProfile.h"
+#include "tutorial/DialogSequence.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "content/meta/DeviceCapsList.h"
 
-#include "app/platform/PlugIns.h"
 #include "engine/core/Json.h"
 #include "engine/util/Text.h"
 #include "services/tunables/ServerSideTunablesManager.h"
+#include "shell/platform/PlugIns.h"
 
 namespace Tessarine {
 

@@ -1,9 +1,9 @@
 #include "devtools/automation/AutomationDrag.h"
 
-#include "app/ui/widgets/input/PointerRelays.h"
 #include "devtools/automation/AutomationGameObjectUtils.h"
 #include "engine/core/Log.h"
 #include "engine/ui/events/EventSystem.h"
+#include "ui/widgets/input/PointerRelays.h"
 
 namespace Tessarine::Automation {
 namespace {

@@ -3,6 +3,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/util/Text.h"
+#include "ui/AutomationInterfaces.h"
 
 namespace Tessarine::Automation {
 namespace {

@@ -23,20 +23,6 @@ Engine::Handle<Engine::SceneObject> Find(std::string_view automationId);
 
 } // namespace AutomationFindableFinder
 
-/// A widget of which many copies share one name. What it returns is added to that name, after an underscore.
-class IAutomationNameSuffix {
-public:
-    virtual ~IAutomationNameSuffix() = default;
-    virtual std::string AutomationNameSuffix() const = 0;
-};
-
-/// A page that takes a touch anywhere, and has no button for a driver to tap.
-class IAutomationTouchPage {
-public:
-    virtual ~IAutomationTouchPage() = default;
-    virtual void FakeTouch() = 0;
-};
-
 /// Render info is a text that tells how an object's place in the world becomes a point on the screen: "scaler",
 /// "camera:Name", "worldspace", "worldspace:Name" or "default". Drivers get it in the dump and send it back.
 namespace AutomationGameObjectUtils {

@@ -15,6 +15,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/util/Text.h"
+#include "ui/AutomationInterfaces.h"
 
 namespace Tessarine::Automation {
 namespace {

@@ -6,6 +6,7 @@
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/util/Text.h"
+#include "ui/AutomationInterfaces.h"
 
 namespace Tessarine::Automation {
 namespace {

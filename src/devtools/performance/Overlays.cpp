@@ -6,11 +6,11 @@
 #include "app/App.h"
 #include "app/AppEnvironment.h"
 #include "app/platform/IPlugIns.h"
-#include "app/platform/os/StaticOrreryPlatform.h"
 #include "app/platform/os/TessarineLumensOrreryPlatform.h"
 #include "engine/platform/Diagnostics.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Label.h"
+#include "shell/platform/StaticOrreryPlatform.h"
 
 namespace Tessarine::Performance {
 namespace {

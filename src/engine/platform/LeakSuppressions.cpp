@@ -9,6 +9,12 @@ extern "C" const char* __lsan_default_suppressions()
            "leak:libGLX\n";
 }
 
+/// On some machines the leak check misreads the thread-local blocks of a loaded driver, and crashes at exit.
+extern "C" const char* __asan_default_options()
+{
+    return "intercept_tls_get_addr=0";
+}
+
 #ifdef __SANITIZE_ADDRESS__
 /// Keeps drivers loaded: what an unloaded one left behind has no name that could be suppressed.
 extern "C" int dlclose(void*)

@@ -24,8 +24,13 @@ void Camera::Describe(Fields<Camera>& fields)
 
 Handle<Camera> Camera::Main()
 {
+    return WithTag("MainCamera");
+}
+
+Handle<Camera> Camera::WithTag(std::string_view tag)
+{
     for (Camera* camera : Graphics::Instance().Cameras()) {
-        if (camera->Owner().Tag() == "MainCamera") {
+        if (camera->Owner().Tag() == tag) {
             return camera;
         }
     }

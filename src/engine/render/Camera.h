@@ -21,6 +21,7 @@ public:
 
     /// The active camera whose object has the tag "MainCamera".
     static Handle<Camera> Main();
+    static Handle<Camera> WithTag(std::string_view tag);
     /// The active cameras, in the order in which they draw.
     static std::vector<Handle<Camera>> All();
 

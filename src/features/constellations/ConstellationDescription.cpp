@@ -4,7 +4,7 @@
 #include "app/localization/ILocalizer.h"
 #include "engine/core/Json.h"
 #include "engine/scene/SceneObject.h"
-#include "map/tutorial/DialogSequence.h"
+#include "tutorial/DialogSequence.h"
 
 namespace Tessarine {
 

@@ -6,9 +6,9 @@
 #include "content/maps/Currencies.h"
 #include "features/crafting/ICraftLabs.h"
 #include "features/crafting/RecipeDescription.h"
-#include "map/tutorial/FUEHelper.h"
 #include "profile/IMetagame.h"
 #include "store/OfferDescription.h"
+#include "tutorial/FUEHelper.h"
 
 namespace Tessarine::Crafting {
 

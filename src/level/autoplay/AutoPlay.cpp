@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
-#include "app/TzvApp.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
 #include "board/elements/clouds/CellGroup.h"
@@ -20,10 +19,11 @@
 #include "level/boosts/Boosts.h"
 #include "level/dialogs/GameOverDialog.h"
 #include "level/input/BoardTouchControl.h"
-#include "map/tutorial/DialogSequence.h"
-#include "map/tutorial/FUEHelper.h"
 #include "profile/IPlayerInventory.h"
 #include "profile/IPlayerProfile.h"
+#include "shell/TzvApp.h"
+#include "tutorial/DialogSequence.h"
+#include "tutorial/FUEHelper.h"
 
 namespace Tessarine {
 

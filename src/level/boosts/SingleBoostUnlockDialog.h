@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/ui/dialogs/Dialog.h"
 #include "engine/core/Event.h"
+#include "ui/dialogs/Dialog.h"
 
 namespace Engine {
 class Animator;

@@ -4,13 +4,13 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
-#include "app/ui/widgets/UIUtils.h"
 #include "audio/SoundManager.h"
 #include "content/levels/LevelDescription.h"
 #include "engine/animation/Animator.h"
 #include "engine/reflect/Fields.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
 

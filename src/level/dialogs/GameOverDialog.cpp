@@ -4,10 +4,6 @@
 #include "app/IPlayer.h"
 #include "app/flow/ISceneNavigator.h"
 #include "app/localization/ILocalizer.h"
-#include "app/ui/BackButton.h"
-#include "app/ui/Hud.h"
-#include "app/ui/dialogs/DialogManager.h"
-#include "app/ui/widgets/UIUtils.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
@@ -19,7 +15,11 @@
 #include "level/boosts/SuperBoostAssetGroup.h"
 #include "level/dialogs/DialogStars.h"
 #include "profile/IMetagame.h"
+#include "shell/hud/Hud.h"
 #include "store/lives/Lives.h"
+#include "ui/BackButton.h"
+#include "ui/dialogs/DialogManager.h"
+#include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
 namespace {

@@ -2,8 +2,8 @@
 
 #include <functional>
 
-#include "app/ui/dialogs/Dialog.h"
 #include "level/dialogs/LootAwards.h"
+#include "ui/dialogs/Dialog.h"
 
 namespace Engine {
 class Label;

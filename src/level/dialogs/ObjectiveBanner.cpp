@@ -10,9 +10,6 @@
 #include "app/events/SceneEvents.h"
 #include "app/flow/ISceneNavigator.h"
 #include "app/localization/ILocalizer.h"
-#include "app/ui/Hud.h"
-#include "app/ui/dialogs/DialogManager.h"
-#include "app/ui/widgets/UIUtils.h"
 #include "board/view/ViewBoard.h"
 #include "content/maps/InventoryItems.h"
 #include "engine/animation/Animator.h"
@@ -29,10 +26,13 @@
 #include "profile/meta/DynamicDifficulty.h"
 #include "services/tunables/KillSwitchService.h"
 #include "services/tunables/ServerSideTunablesManager.h"
+#include "shell/hud/Hud.h"
 #include "store/OfferDescription.h"
 #include "store/StoreEvents.h"
 #include "store/lives/Lives.h"
 #include "store/offers/CoinPurchase.h"
+#include "ui/dialogs/DialogManager.h"
+#include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
 namespace {

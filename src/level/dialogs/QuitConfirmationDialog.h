@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ui/dialogs/Dialog.h"
+#include "ui/dialogs/Dialog.h"
 
 namespace Engine {
 class Label;

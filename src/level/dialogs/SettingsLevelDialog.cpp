@@ -6,7 +6,6 @@
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "app/localization/ILocalizer.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "content/levels/LevelDescription.h"
 #include "engine/reflect/Fields.h"
 #include "engine/ui/Label.h"
@@ -15,6 +14,7 @@
 #include "level/objective/ObjectiveAnimation.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
 

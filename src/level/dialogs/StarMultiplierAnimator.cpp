@@ -1,9 +1,9 @@
 #include "level/dialogs/StarMultiplierAnimator.h"
 
-#include "app/ui/widgets/UIUtils.h"
 #include "engine/animation/Animator.h"
 #include "engine/reflect/Fields.h"
 #include "level/dialogs/WinPostGameDialog.h"
+#include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
 

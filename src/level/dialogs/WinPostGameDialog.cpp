@@ -2,8 +2,8 @@
 
 #include "content/levels/LevelDescription.h"
 #include "engine/reflect/Fields.h"
-#include "map/tutorial/DialogSequence.h"
 #include "profile/meta/DynamicDifficulty.h"
+#include "tutorial/DialogSequence.h"
 
 namespace Tessarine {
 

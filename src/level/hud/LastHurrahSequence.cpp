@@ -4,7 +4,6 @@
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
-#include "app/ui/Hud.h"
 #include "audio/AudioEventList.h"
 #include "audio/SoundManager.h"
 #include "board/view/ViewBoard.h"
@@ -14,6 +13,7 @@
 #include "engine/util/Random.h"
 #include "level/hud/LevelHUD.h"
 #include "profile/IPlayerProfile.h"
+#include "shell/hud/Hud.h"
 #include "telemetry/Counters.h"
 #include "telemetry/WendermoorObject.h"
 

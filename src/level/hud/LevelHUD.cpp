@@ -3,10 +3,6 @@
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
-#include "app/ui/BackButton.h"
-#include "app/ui/dialogs/DialogManager.h"
-#include "app/ui/widgets/UIUtils.h"
-#include "app/ui/widgets/motion/UITween.h"
 #include "board/model/ModelBoard.h"
 #include "board/view/BoardViewEvents.h"
 #include "board/view/ViewBoard.h"
@@ -19,8 +15,12 @@
 #include "level/dialogs/SettingsLevelDialog.h"
 #include "level/input/BoardTouchControl.h"
 #include "level/wheel/BoostWheelBase.h"
-#include "map/tutorial/TutorialEvents.h"
 #include "profile/ProfileEvents.h"
+#include "tutorial/TutorialEvents.h"
+#include "ui/BackButton.h"
+#include "ui/dialogs/DialogManager.h"
+#include "ui/widgets/UIUtils.h"
+#include "ui/widgets/motion/UITween.h"
 
 namespace Tessarine {
 namespace {

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "app/flow/ISceneNavigator.h"
-#include "app/ui/widgets/motion/PulseConfiguration.h"
 #include "engine/core/Event.h"
 #include "engine/scene/SceneObject.h"
 #include "level/dialogs/LootAwards.h"
+#include "ui/widgets/motion/PulseConfiguration.h"
 
 namespace Engine {
 class Button;

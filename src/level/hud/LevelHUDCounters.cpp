@@ -5,9 +5,6 @@
 #include "app/App.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/localization/ILocalizer.h"
-#include "app/ui/widgets/UIUtils.h"
-#include "app/ui/widgets/motion/Interpolate.h"
-#include "app/ui/widgets/motion/UITween.h"
 #include "audio/AudioEventList.h"
 #include "audio/SoundManager.h"
 #include "content/levels/LevelDescription.h"
@@ -17,6 +14,9 @@
 #include "engine/ui/layout/GridLayout.h"
 #include "level/LevelQueries.h"
 #include "level/widgets/LimitCell.h"
+#include "ui/widgets/UIUtils.h"
+#include "ui/widgets/motion/Interpolate.h"
+#include "ui/widgets/motion/UITween.h"
 
 namespace Tessarine {
 namespace {

@@ -8,7 +8,6 @@
 #include "app/events/PlayerEvents.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/localization/ILocalizer.h"
-#include "app/ui/BackButton.h"
 #include "audio/AudioEventList.h"
 #include "audio/SoundManager.h"
 #include "board/view/BoardViewEvents.h"
@@ -18,11 +17,12 @@
 #include "engine/ui/Label.h"
 #include "level/LevelExit.h"
 #include "level/dialogs/GameOverDialog.h"
-#include "map/tutorial/DialogBubble.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "store/StoreEvents.h"
 #include "store/offers/PointOfLossDialog.h"
+#include "tutorial/DialogBubble.h"
+#include "ui/BackButton.h"
 
 namespace Tessarine {
 namespace {

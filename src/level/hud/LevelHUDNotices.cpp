@@ -4,7 +4,6 @@
 
 #include "app/App.h"
 #include "app/localization/ILocalizer.h"
-#include "app/ui/widgets/UIUtils.h"
 #include "audio/MusicManager.h"
 #include "audio/SoundManager.h"
 #include "engine/animation/Animator.h"
@@ -14,6 +13,7 @@
 #include "engine/util/Random.h"
 #include "features/crafting/CraftingEvents.h"
 #include "level/boosts/BoostDescription.h"
+#include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
 namespace {

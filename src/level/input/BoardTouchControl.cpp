@@ -6,7 +6,6 @@
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "app/flow/IGameStateProvider.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "board/elements/clouds/CellGroup.h"
 #include "board/elements/frame/BoardScreen.h"
 #include "board/view/BoardProperties.h"
@@ -20,7 +19,8 @@
 #include "features/crafting/CraftingEvents.h"
 #include "level/boosts/BoostDescription.h"
 #include "level/input/MultiSelectIndicator.h"
-#include "map/tutorial/tooltips/TooltipEvents.h"
+#include "tutorial/tooltips/TooltipEvents.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
 

@@ -15,7 +15,7 @@
 #include "engine/scene/SceneObject.h"
 #include "level/boosts/BoostDescription.h"
 #include "level/input/MultiSelectIndicator.h"
-#include "map/tutorial/tooltips/TooltipEvents.h"
+#include "tutorial/tooltips/TooltipEvents.h"
 
 // What each mode of the touch control makes of a touch.
 

@@ -6,7 +6,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/reflect/Fields.h"
 #include "engine/ui/Label.h"
-#include "map/tutorial/FUEHelper.h"
+#include "tutorial/FUEHelper.h"
 
 namespace Tessarine {
 

@@ -8,10 +8,10 @@
 #include "features/crafting/CraftingEvents.h"
 #include "level/boosts/Boosts.h"
 #include "level/wheel/RecipeIcon.h"
-#include "map/tutorial/tooltips/TooltipEvents.h"
-#include "map/tutorial/tooltips/TooltipHelper.h"
 #include "profile/IPlayerInventory.h"
 #include "profile/IPlayerProfile.h"
+#include "tutorial/tooltips/TooltipEvents.h"
+#include "tutorial/tooltips/TooltipHelper.h"
 
 namespace Tessarine {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ui/widgets/input/PointerRelays.h"
+#include "ui/widgets/input/PointerRelays.h"
 
 namespace Tessarine {
 

@@ -14,9 +14,9 @@
 #include "engine/ui/Label.h"
 #include "features/crafting/CraftingEvents.h"
 #include "level/boosts/BoostDescription.h"
-#include "map/tutorial/tooltips/TooltipHelper.h"
 #include "profile/IPlayerInventory.h"
 #include "profile/IPlayerProfile.h"
+#include "tutorial/tooltips/TooltipHelper.h"
 
 namespace Tessarine {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/events/PlayerEvents.h"
-#include "devtools/automation/AutomationGameObjectUtils.h"
 #include "level/input/BoardTouchControl.h"
+#include "ui/AutomationInterfaces.h"
 
 namespace Engine {
 class Animator;

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
-#include "app/ui/widgets/CollectionCell.h"
 #include "content/items/InventoryItem.h"
 #include "engine/ui/layout/GridLayout.h"
 #include "engine/util/OrderedMap.h"
@@ -11,6 +10,7 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "store/StoreEvents.h"
+#include "ui/widgets/CollectionCell.h"
 
 namespace Tessarine {
 

@@ -1,7 +1,6 @@
 #include "level/widgets/LimitCell.h"
 
 #include "app/flow/IGameState.h"
-#include "app/ui/Hud.h"
 #include "audio/SoundManager.h"
 #include "board/model/ModelBoard.h"
 #include "board/model/ModelCell.h"
@@ -16,7 +15,8 @@
 #include "engine/ui/Label.h"
 #include "engine/util/Text.h"
 #include "level/hud/LevelHUD.h"
-#include "map/tutorial/CellHighlightController.h"
+#include "shell/hud/Hud.h"
+#include "tutorial/CellHighlightController.h"
 
 namespace Tessarine {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/ui/widgets/motion/PulseConfiguration.h"
 #include "engine/ui/events/PointerEvent.h"
+#include "ui/widgets/motion/PulseConfiguration.h"
 
 #include <deque>
 

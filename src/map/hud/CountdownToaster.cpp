@@ -6,9 +6,9 @@
 #include "engine/animation/Animator.h"
 #include "engine/reflect/Fields.h"
 #include "engine/ui/Label.h"
-#include "map/tutorial/DialogBubble.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "tutorial/DialogBubble.h"
 
 namespace Tessarine::Map {
 

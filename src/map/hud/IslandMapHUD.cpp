@@ -3,8 +3,6 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
-#include "app/ui/BackButton.h"
-#include "app/ui/widgets/UIUtils.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/CanvasGroup.h"
@@ -12,6 +10,8 @@
 #include "map/MapUIController.h"
 #include "map/islands/IslandLoader.h"
 #include "profile/IMetagame.h"
+#include "ui/BackButton.h"
+#include "ui/widgets/UIUtils.h"
 
 namespace Tessarine::Map {
 

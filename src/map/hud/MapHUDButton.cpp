@@ -5,7 +5,7 @@
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "map/MapEvents.h"
-#include "map/tutorial/FUEController.h"
+#include "tutorial/FUEController.h"
 
 namespace Tessarine::Map {
 

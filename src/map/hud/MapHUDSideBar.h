@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/ui/dialogs/Dialog.h"
 #include "map/hud/MapHUDButton.h"
+#include "ui/dialogs/Dialog.h"
 
 #include <optional>
 

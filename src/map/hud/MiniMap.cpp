@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "content/levels/CampaignDescription.h"
 #include "content/levels/CampaignList.h"
 #include "engine/reflect/Fields.h"
@@ -15,6 +14,7 @@
 #include "map/MapController.h"
 #include "map/islands/IslandTheme.h"
 #include "profile/IMetagame.h"
+#include "ui/dialogs/DialogManager.h"
 
 #include <algorithm>
 

@@ -13,11 +13,11 @@
 #include "map/islands/Island.h"
 #include "map/islands/IslandLoader.h"
 #include "map/islands/IslandTransition.h"
-#include "map/tutorial/FUEHelper.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/ProfileEvents.h"
 #include "store/OfferDescription.h"
+#include "tutorial/FUEHelper.h"
 
 namespace Tessarine::Map {
 namespace {

@@ -1,11 +1,10 @@
 #include "map/states/MapStates.h"
 
 #include "app/App.h"
+#include "app/BulkInitializer.h"
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
-#include "app/startup/BulkInitializer.h"
-#include "app/ui/Hud.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/levels/CampaignList.h"
 #include "content/meta/MetagameDescription.h"
@@ -19,6 +18,7 @@
 #include "map/islands/IslandTransition.h"
 #include "map/islands/LevelNode.h"
 #include "profile/IMetagame.h"
+#include "shell/hud/Hud.h"
 
 namespace Tessarine::Map {
 namespace {

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
-#include "app/ui/Hud.h"
 #include "content/items/InventoryItem.h"
 #include "content/meta/AchievementDescription.h"
 #include "engine/animation/Animator.h"
@@ -12,6 +11,7 @@
 #include "features/charms/CharmWidget.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/achievements/AchievementTracker.h"
+#include "shell/hud/Hud.h"
 
 namespace Tessarine {
 

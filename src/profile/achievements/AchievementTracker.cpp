@@ -5,9 +5,9 @@
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "content/meta/AchievementDescription.h"
-#include "map/tutorial/DialogSequence.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/save/GamePersistableManager.h"
+#include "tutorial/DialogSequence.h"
 
 namespace Tessarine::Meta {
 

@@ -3,13 +3,13 @@
 #include "app/App.h"
 #include "app/localization/ILocalizer.h"
 #include "app/platform/IPlugIns.h"
-#include "app/ui/Hud.h"
-#include "app/ui/dialogs/Dialog.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "engine/core/Log.h"
 #include "engine/util/Text.h"
-#include "map/tutorial/FUEHelper.h"
+#include "shell/hud/Hud.h"
 #include "social/SocialFactory.h"
+#include "tutorial/FUEHelper.h"
+#include "ui/dialogs/Dialog.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine::Persistence {
 

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/AppEnvironment.h"
 #include "app/flow/IGameStateProvider.h"
-#include "app/ui/NetworkConnectionTester.h"
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
@@ -13,6 +12,7 @@
 #include "profile/save/ID.h"
 #include "profile/save/LocalStorage.h"
 #include "social/SocialFactory.h"
+#include "ui/NetworkConnectionTester.h"
 
 #include <functional>
 

@@ -1,7 +1,7 @@
 #include "profile/files/FileWrapper.h"
 
-#include "app/platform/os/StaticOrreryPlatform.h"
 #include "engine/io/Files.h"
+#include "shell/platform/StaticOrreryPlatform.h"
 
 #include <stdexcept>
 

@@ -4,7 +4,6 @@
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/flow/ISceneNavigator.h"
-#include "app/ui/Hud.h"
 #include "content/items/InventoryItem.h"
 #include "content/levels/LevelDescription.h"
 #include "content/levels/LimitDescription.h"
@@ -18,6 +17,7 @@
 #include "profile/LevelProgress.h"
 #include "profile/files/FileTransaction.h"
 #include "profile/player/LootAwarder.h"
+#include "shell/hud/Hud.h"
 
 namespace Tessarine::Meta {
 

@@ -2,9 +2,9 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
-#include "app/TzvApp.h"
 #include "profile/meta/Metagame.h"
 #include "services/tunables/SSTReflectionUtil.h"
+#include "shell/TzvApp.h"
 
 namespace Tessarine::Meta {
 

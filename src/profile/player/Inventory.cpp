@@ -10,10 +10,18 @@
 
 namespace Tessarine::Meta {
 
+namespace {
+
+Persistence::PersistableIntDictionary& QuantitiesFor(const IInventoryItem& item, InventoryData& data)
+{
+    return dynamic_cast<const IUpgradeItem*>(&item) ? data.UpgradeMap : data.InventoryMap;
+}
+
+} // namespace
+
 int Inventory::StoredQuantity(const IInventoryItem& item) const
 {
-    const auto& quantities = dynamic_cast<const IUpgradeItem*>(&item) ? Data->UpgradeMap : Data->InventoryMap;
-    const int* stored = quantities.TryGet(item.Key());
+    const int* stored = QuantitiesFor(item, *Data).TryGet(item.Key());
     return stored ? *stored : item.InitialQuantity();
 }
 
@@ -21,7 +29,7 @@ int Inventory::SetInventoryTo(const IInventoryItem& item, std::int64_t quantity)
 {
     const int maximum = item.MaximumAllowed() != 0 ? item.MaximumAllowed() : std::numeric_limits<int>::max();
     const int newQuantity = static_cast<int>(std::clamp<std::int64_t>(quantity, 0, maximum));
-    Data->InventoryMap[item.Key()] = newQuantity;
+    QuantitiesFor(item, *Data)[item.Key()] = newQuantity;
     Data->OnDataChanged();
     OnInventoryChanged(&item, newQuantity);
     Persistence::LocalStorage::Instance().DoLocalSavesImmediately(false);

@@ -1,6 +1,6 @@
 #include "profile/save/ID.h"
 
-#include "app/platform/os/StaticOrreryPlatform.h"
+#include "shell/platform/StaticOrreryPlatform.h"
 
 namespace Tessarine::Persistence {
 

@@ -2,10 +2,10 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "engine/core/Log.h"
 #include "profile/ui/RewardDialog.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
 

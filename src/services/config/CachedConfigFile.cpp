@@ -1,8 +1,8 @@
 #include "services/config/CachedConfigFile.h"
 
 #include "app/debug/OrreryLog.h"
+#include "app/net/OrreryHttp.h"
 #include "engine/io/Files.h"
-#include "profile/cloud/OrreryHttp.h"
 #include "services/config/ConfigurationHost.h"
 
 namespace Tessarine {

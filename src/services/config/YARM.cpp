@@ -1,8 +1,8 @@
 #include "services/config/YARM.h"
 
 #include "app/debug/OrreryLog.h"
+#include "app/net/OrreryHttp.h"
 #include "engine/core/Json.h"
-#include "profile/cloud/OrreryHttp.h"
 #include "services/config/ConfigurationHost.h"
 
 #include <algorithm>

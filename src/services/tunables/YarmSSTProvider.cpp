@@ -1,6 +1,6 @@
 #include "services/tunables/YarmSSTProvider.h"
 
-#include "profile/cloud/OrreryHttp.h"
+#include "app/net/OrreryHttp.h"
 
 namespace Tessarine {
 

@@ -8,8 +8,6 @@
 #include "app/flow/IGameStateProvider.h"
 #include "app/flow/ISceneNavigator.h"
 #include "app/localization/ILocalizer.h"
-#include "app/ui/Hud.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "content/maps/Currencies.h"
 #include "content/maps/InventoryItems.h"
 #include "content/maps/UpgradeItems.h"
@@ -19,15 +17,17 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "level/LevelExit.h"
-#include "map/tutorial/DialogBubble.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "services/tunables/ServerSideTunablesManager.h"
+#include "shell/hud/Hud.h"
 #include "store/OfferDescription.h"
 #include "store/StoreEvents.h"
 #include "store/lives/Lives.h"
 #include "store/offers/CoinPurchase.h"
 #include "store/widgets/LivesWidget.h"
+#include "tutorial/DialogBubble.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
 namespace {

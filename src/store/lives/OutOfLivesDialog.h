@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "app/ui/dialogs/Dialog.h"
+#include "ui/dialogs/Dialog.h"
 
 namespace Engine {
 class Animator;

@@ -2,9 +2,9 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
-#include "app/ui/widgets/input/PointerRelays.h"
 #include "engine/reflect/Fields.h"
 #include "profile/IMetagame.h"
+#include "ui/widgets/input/PointerRelays.h"
 
 namespace Tessarine {
 

@@ -2,8 +2,8 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
-#include "app/ui/Hud.h"
 #include "profile/IPlayerProfile.h"
+#include "shell/hud/Hud.h"
 #include "store/OfferDescription.h"
 
 namespace Tessarine {

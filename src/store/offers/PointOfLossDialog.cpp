@@ -7,8 +7,6 @@
 #include "app/events/SceneEvents.h"
 #include "app/flow/ISceneNavigator.h"
 #include "app/localization/ILocalizer.h"
-#include "app/ui/dialogs/DialogManager.h"
-#include "app/ui/widgets/UIUtils.h"
 #include "audio/AudioEventList.h"
 #include "audio/SoundManager.h"
 #include "board/view/ViewBoard.h"
@@ -26,6 +24,8 @@
 #include "store/OfferDescription.h"
 #include "store/lives/Lives.h"
 #include "store/offers/CoinPurchase.h"
+#include "ui/dialogs/DialogManager.h"
+#include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
 namespace {

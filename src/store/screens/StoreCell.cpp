@@ -6,8 +6,6 @@
 #include "app/events/PlayerEvents.h"
 #include "app/localization/ILocalizer.h"
 #include "app/platform/IPlugIns.h"
-#include "app/ui/dialogs/DialogManager.h"
-#include "app/ui/widgets/UIUtils.h"
 #include "content/maps/Currencies.h"
 #include "engine/reflect/Fields.h"
 #include "engine/render/Sprite.h"
@@ -19,6 +17,8 @@
 #include "store/purchase/MTXDecider.h"
 #include "store/screens/StoreInProgressDialog.h"
 #include "store/widgets/CurrencyWidget.h"
+#include "ui/dialogs/DialogManager.h"
+#include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
 namespace {

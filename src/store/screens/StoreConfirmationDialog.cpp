@@ -4,18 +4,18 @@
 #include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
 #include "app/platform/IPlugIns.h"
-#include "app/ui/dialogs/DialogManager.h"
-#include "app/ui/widgets/UIUtils.h"
 #include "content/items/TemporalItem.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Log.h"
 #include "engine/reflect/Fields.h"
 #include "engine/ui/Label.h"
-#include "map/tutorial/DialogSequence.h"
 #include "profile/IPlayerProfile.h"
 #include "store/IOffer.h"
 #include "store/StoreConfirmationCell.h"
 #include "store/widgets/CurrencyWidget.h"
+#include "tutorial/DialogSequence.h"
+#include "ui/dialogs/DialogManager.h"
+#include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
 namespace {

@@ -6,14 +6,14 @@
 #include "app/events/PlayerEvents.h"
 #include "app/events/SceneEvents.h"
 #include "app/localization/ILocalizer.h"
-#include "app/ui/dialogs/DialogManager.h"
-#include "app/ui/widgets/Tabs.h"
 #include "content/items/InventoryItem.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "profile/IPlayerProfile.h"
 #include "store/screens/StorePages.h"
+#include "ui/dialogs/DialogManager.h"
+#include "ui/widgets/Tabs.h"
 
 namespace Tessarine {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/ui/dialogs/Dialog.h"
 #include "store/screens/StoreConfirmationDialog.h"
+#include "ui/dialogs/Dialog.h"
 
 namespace Tessarine {
 

@@ -5,13 +5,13 @@
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "app/localization/ILocalizer.h"
-#include "app/ui/Hud.h"
 #include "content/items/InventoryItem.h"
 #include "engine/reflect/Fields.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "profile/IPlayerProfile.h"
+#include "shell/hud/Hud.h"
 #include "store/widgets/WidgetSupport.h"
 
 namespace Tessarine {

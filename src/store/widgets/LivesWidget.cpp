@@ -4,7 +4,6 @@
 #include "app/IPlayer.h"
 #include "app/flow/ISceneNavigator.h"
 #include "app/localization/ILocalizer.h"
-#include "app/ui/Hud.h"
 #include "content/maps/TemporalItems.h"
 #include "engine/reflect/Fields.h"
 #include "engine/ui/Image.h"
@@ -13,6 +12,7 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "services/tunables/ServerSideTunablesManager.h"
+#include "shell/hud/Hud.h"
 #include "store/lives/Lives.h"
 #include "store/widgets/WidgetSupport.h"
 

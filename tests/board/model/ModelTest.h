@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/GameTypes.h"
 #include "board/model/ModelCell.h"
 #include "content/descriptors/Descriptors.h"
+#include "shell/GameTypes.h"
 #include "support/board/TestBoard.h"
 
 #include <gmock/gmock.h>

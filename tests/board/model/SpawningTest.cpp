@@ -1,4 +1,3 @@
-#include "app/GameTypes.h"
 #include "board/model/ModelPiece.h"
 #include "board/model/Randoms.h"
 #include "board/model/spawning/ILuckValue.h"
@@ -7,6 +6,7 @@
 #include "content/maps/SpawnInjectorSequences.h"
 #include "content/maps/SpawnPaletteSequences.h"
 #include "content/maps/SpawnPalettes.h"
+#include "shell/GameTypes.h"
 
 #include <gmock/gmock.h>
 

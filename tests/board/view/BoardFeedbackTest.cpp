@@ -1,6 +1,5 @@
 // What the board tells the player, followed all the way to the HUD.
 
-#include "app/ui/Hud.h"
 #include "board/animation/feedback/Flights.h"
 #include "board/animation/feedback/ScoreNumbers.h"
 #include "board/model/ModelBoard.h"
@@ -12,6 +11,7 @@
 #include "engine/ui/ScreenSpace.h"
 #include "level/hud/LevelHUD.h"
 #include "level/objective/CounterDisplay.h"
+#include "shell/hud/Hud.h"
 #include "support/LevelTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"

@@ -3,7 +3,6 @@
 #include "LevelPicture.h"
 #include "app/App.h"
 #include "app/flow/IGameStateProvider.h"
-#include "app/ui/dialogs/DialogManager.h"
 #include "board/elements/conveyors/ShuffleGroup.h"
 #include "board/elements/pieces/BombPiece.h"
 #include "board/elements/pieces/ButterflySpawner.h"
@@ -17,6 +16,7 @@
 #include "engine/util/Random.h"
 #include "engine/util/Text.h"
 #include "support/LevelTest.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace {
 

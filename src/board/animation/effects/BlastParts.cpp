@@ -2,7 +2,6 @@
 
 #include "app/Constants.h"
 #include "app/ObjectPoolManager.h"
-#include "app/ui/widgets/motion/UITween.h"
 #include "board/animation/Motion.h"
 #include "board/animation/effects/FreeFallEffect.h"
 #include "board/view/BoardProperties.h"
@@ -13,6 +12,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/util/Random.h"
+#include "ui/widgets/motion/UITween.h"
 
 #include <algorithm>
 

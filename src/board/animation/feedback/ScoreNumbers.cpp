@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/localization/ILocalizer.h"
-#include "app/ui/Hud.h"
 #include "board/animation/Motion.h"
 #include "board/view/ViewBoard.h"
 #include "engine/reflect/Fields.h"
@@ -12,6 +11,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScreenSpace.h"
 #include "level/hud/LevelHUD.h"
+#include "shell/hud/Hud.h"
 
 namespace Tessarine::View {
 

@@ -2,8 +2,6 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
-#include "app/platform/os/OrreryPlatforms.h"
-#include "app/platform/os/StaticOrreryPlatform.h"
 #include "board/animation/Motion.h"
 #include "board/animation/feedback/ShakeShakeShake.h"
 #include "board/view/BoardProperties.h"
@@ -19,6 +17,8 @@
 #include "engine/scene/Time.h"
 #include "engine/util/Random.h"
 #include "profile/IMetagame.h"
+#include "shell/platform/OrreryPlatforms.h"
+#include "shell/platform/StaticOrreryPlatform.h"
 
 namespace Tessarine::View {
 

@@ -1,6 +1,5 @@
 #include "board/elements/conveyors/GlacierShuffleVisualization.h"
 
-#include "app/ui/widgets/motion/UITween.h"
 #include "audio/AudioEventList.h"
 #include "audio/SoundManager.h"
 #include "board/elements/conveyors/ShuffleGroup.h"
@@ -10,6 +9,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/util/Random.h"
+#include "ui/widgets/motion/UITween.h"
 
 #include <fmt/format.h>
 #include <ranges>

@@ -4,7 +4,6 @@
 #include "app/ITimeScaleManager.h"
 #include "app/ObjectPoolManager.h"
 #include "app/flow/IGameStateProvider.h"
-#include "app/ui/Hud.h"
 #include "audio/AudioEventList.h"
 #include "audio/MixManager.h"
 #include "audio/MusicManager.h"
@@ -19,6 +18,7 @@
 #include "engine/scene/Time.h"
 #include "level/hud/LevelHUD.h"
 #include "level/widgets/StarMeter.h"
+#include "shell/hud/Hud.h"
 
 namespace Tessarine::View {
 

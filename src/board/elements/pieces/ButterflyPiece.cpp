@@ -1,11 +1,11 @@
 #include "board/elements/pieces/ButterflyPiece.h"
 
-#include "app/ui/widgets/motion/UITween.h"
 #include "board/elements/pieces/DangerSigns.h"
 #include "board/view/ViewCell.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/util/Random.h"
+#include "ui/widgets/motion/UITween.h"
 
 namespace Tessarine::View {
 

@@ -1,6 +1,5 @@
 #include "board/view/feedback/CollectBlingAction.h"
 
-#include "app/ui/Hud.h"
 #include "app/util/TzvUtil.h"
 #include "board/animation/feedback/Flights.h"
 #include "board/model/ModelCell.h"
@@ -11,6 +10,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "engine/util/Random.h"
+#include "shell/hud/Hud.h"
 
 namespace Tessarine::View {
 

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
-#include "app/ui/Hud.h"
 #include "audio/SoundManager.h"
 #include "board/animation/effects/BoostViewEffects.h"
 #include "board/elements/fixtures/AccordionFixture.h"
@@ -25,6 +24,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "level/objective/CounterDisplay.h"
+#include "shell/hud/Hud.h"
 
 namespace Tessarine::View {
 

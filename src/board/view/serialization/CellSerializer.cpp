@@ -16,7 +16,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/util/Numbers.h"
 #include "engine/util/Text.h"
-#include "map/tutorial/DialogSequences.h"
+#include "tutorial/DialogSequences.h"
 
 // The readers of a cell and of what stands in it.
 

@@ -18,7 +18,7 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/reflect/Enums.h"
 #include "engine/scene/SceneObject.h"
-#include "map/tutorial/DialogSequence.h"
+#include "tutorial/DialogSequence.h"
 
 // The way back from a board's objects to its level file.
 

@@ -1,6 +1,5 @@
 #include "board/view/serialization/SceneSerializer.h"
 
-#include "app/ui/Hud.h"
 #include "board/elements/conveyors/ShuffleVisualization.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/feedback/ViewBling.h"
@@ -9,6 +8,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
+#include "shell/hud/Hud.h"
 
 namespace Tessarine::Serialization {
 

@@ -6,10 +6,10 @@
 #include "content/maps/InventoryItems.h"
 #include "content/maps/TemporalItems.h"
 #include "features/constellations/ConstellationUnlockables.h"
-#include "map/tutorial/FUEHelper.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/save/GamePersistableManager.h"
 #include "services/tunables/ServerSideTunablesManager.h"
+#include "tutorial/FUEHelper.h"
 
 namespace Tessarine {
 namespace {

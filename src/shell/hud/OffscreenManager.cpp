@@ -1,0 +1,93 @@
+#include "shell/hud/OffscreenManager.h"
+
+#include "app/App.h"
+#include "app/events/EventManager.h"
+#include "app/events/SceneEvents.h"
+#include "features/constellations/ConstellationEvents.h"
+
+namespace Tessarine::Ui {
+
+using enum OffscreenManager::ViewGroupType;
+
+OffscreenManager& OffscreenManager::Instance()
+{
+    static OffscreenManager manager;
+    return manager;
+}
+
+OffscreenManager::OffscreenManager()
+{
+    IEventManager& events = App::EventManager();
+    events.RegisterListenerForEvent<Events::MapLoaded>(this, [this](auto&) { OnMapLoaded(); });
+    events.RegisterListenerForEvent<Events::ConstellationsTabSlidingBegin>(
+        this, [this](auto&) { OnConstellationsTabSlidingBegin(); });
+    events.RegisterListenerForEvent<Events::ConstellationsTabSlidingComplete>(
+        this, [this](auto& event) { OnConstellationsTabSlidingComplete(event.isShowing); });
+    // TODO(rewards): listen to LiveHubOpened and LiveHubClosing.
+}
+
+void OffscreenManager::RegisterToViewGroup(Engine::Handle<Engine::SceneObject> object, ViewGroupType group)
+{
+    auto& members = ViewGroupMap[group];
+    std::erase(members, nullptr);
+    if (std::ranges::count(members, object) == 0) {
+        members.push_back(object);
+    }
+}
+
+void OffscreenManager::EnableViewGroup(ViewGroupType group, bool enable)
+{
+    // A copy: objects that wake up register themselves.
+    for (const Engine::Handle<Engine::SceneObject>& member : ViewGroupMap.ValueOr(group)) {
+        if (member) {
+            member->SetActive(enable);
+        }
+    }
+}
+
+void OffscreenManager::ToggleViewGroups(ViewGroupType first, ViewGroupType second)
+{
+    for (const ViewGroupType group : ViewGroupMap.Keys()) {
+        EnableViewGroup(group, group == first || group == second);
+    }
+}
+
+void OffscreenManager::OnMapLoaded()
+{
+    ShowLiveHub(false);
+    EnableViewGroup(Constellations, false);
+    EnableViewGroup(ViewGroupType::Crafting, false);
+}
+
+void OffscreenManager::OnConstellationsTabSlidingBegin()
+{
+    for (const ViewGroupType group : {SagaMapOnly, SagaAndConstellations, Constellations}) {
+        EnableViewGroup(group, true);
+    }
+}
+
+void OffscreenManager::OnConstellationsTabSlidingComplete(bool isShowing)
+{
+    ToggleViewGroups(isShowing ? Constellations : SagaMapOnly, SagaAndConstellations);
+}
+
+void OffscreenManager::ShowLiveHub(bool isShown)
+{
+    EnableViewGroup(SagaMapOnly, !isShown);
+    EnableViewGroup(SagaAndConstellations, !isShown);
+    EnableViewGroup(LiveHubOnly, isShown);
+}
+
+void RegisterWithOffscreenManager::Describe(Engine::Fields<RegisterWithOffscreenManager>& fields)
+{
+    fields.Add("VisibleDuring", &RegisterWithOffscreenManager::VisibleDuring);
+    fields.Add("StayActiveOnStart", &RegisterWithOffscreenManager::StayActiveOnStart);
+}
+
+void RegisterWithOffscreenManager::OnCreate()
+{
+    OffscreenManager::Instance().RegisterToViewGroup(Owner(), VisibleDuring);
+    Owner().SetActive(StayActiveOnStart);
+}
+
+} // namespace Tessarine::Ui

@@ -1,0 +1,92 @@
+#include "shell/loading/LoadingScreen.h"
+
+#include "app/App.h"
+#include "app/ITimeScaleManager.h"
+#include "board/view/serialization/SceneSerializer.h"
+#include "engine/animation/Animator.h"
+#include "engine/scene/World.h"
+
+namespace Tessarine {
+
+namespace {
+
+Engine::Handle<LoadingScreen>& Current()
+{
+    static Engine::Handle<LoadingScreen> screen;
+    return screen;
+}
+
+} // namespace
+
+void LoadingScreen::Describe(Engine::Fields<LoadingScreen>& fields)
+{
+    fields.Method("OnIntroComplete", &LoadingScreen::OnIntroComplete);
+    fields.Method("OnOutroComplete", &LoadingScreen::OnOutroComplete);
+}
+
+Engine::Handle<LoadingScreen> LoadingScreen::Instance()
+{
+    return Current();
+}
+
+void LoadingScreen::OnCreate()
+{
+    Current() = this;
+    Owner().KeepAcrossScenes();
+}
+
+void LoadingScreen::ChangeScene(std::string sceneName, bool isBoardLevel)
+{
+    _targetScene = std::move(sceneName);
+    isDestinationBoardLevel = isBoardLevel;
+    Owner().SetActive(true);
+    App::TimeScaleManager().PauseForceResume();
+    App::TimeScaleManager().AssertNotPaused();
+    if (!std::exchange(isTargetPending, true)) {
+        StopAllRoutines();
+        Play("CloudIntro");
+    }
+}
+
+void LoadingScreen::OnIntroComplete()
+{
+    Engine::World::Instance().LoadScene(kLoadingSceneName);
+}
+
+void LoadingScreen::LoadTargetScene()
+{
+    StartRoutine(LoadWhenReady());
+}
+
+Engine::Routine LoadingScreen::LoadWhenReady()
+{
+    while (isDestinationBoardLevel && !Serialization::SceneSerializer::HasNextLevelJSONLoaded()) {
+        co_await Engine::EndOfFrame();
+    }
+    Engine::World& world = Engine::World::Instance();
+    world.LoadScene(_targetScene);
+    isTargetPending = false;
+    co_await Engine::Until([&] { return !world.IsLoadingScene(); });
+    DoOutro();
+}
+
+void LoadingScreen::DoOutro()
+{
+    // The scene that is being left may end its own load sequence late; that must not call off the next change.
+    if (!isTargetPending) {
+        Play("CloudOutro");
+    }
+}
+
+void LoadingScreen::OnOutroComplete()
+{
+    Owner().SetActive(false);
+}
+
+void LoadingScreen::Play(std::string_view state)
+{
+    // TODO(social): ProfileDialog::CloseOpenProfile().
+    Owner().Find<Engine::Animator>()->Play(state);
+}
+
+} // namespace Tessarine

@@ -1,0 +1,165 @@
+#include "tutorial/CellHighlightController.h"
+
+#include "app/App.h"
+#include "app/platform/HardwareDevice.h"
+#include "app/platform/IPlatform.h"
+#include "board/elements/conveyors/ShuffleGroup.h"
+#include "board/elements/conveyors/ShuffleVisualization.h"
+#include "board/elements/frame/CellHighlightBorderHelper.h"
+#include "board/view/ViewBoard.h"
+#include "board/view/ViewCell.h"
+#include "board/view/decor/SetRenderLayer.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/SceneObject.h"
+#include "level/hud/LevelHUD.h"
+#include "level/hud/WorldSpaceUIHelper.h"
+#include "shell/hud/Hud.h"
+
+#include <algorithm>
+
+namespace Tessarine {
+
+namespace {
+
+constexpr int CONVEYOR_LAYER_OFFSET = 0;
+constexpr int CELL_LAYER_OFFSET = 1;
+/// Room for the parts of a special gem to stay behind it and in front of it.
+constexpr int ORDERS_PER_LAYER = 20;
+
+constinit Engine::Handle<CellHighlightController> instance;
+
+Engine::Handle<Engine::SceneObject> WorldSpaceCanvas()
+{
+    const auto levelHud = Hud::Instance()->GetLevelHUD();
+    return levelHud ? levelHud->GetWorldSpaceCanvas() : nullptr;
+}
+
+} // namespace
+
+void CellHighlightController::Describe(Engine::Fields<CellHighlightController>& fields)
+{
+    fields.Add("highlightPrefab", &CellHighlightController::highlightPrefab);
+}
+
+Engine::Handle<CellHighlightController> CellHighlightController::Instance()
+{
+    return instance;
+}
+
+void CellHighlightController::OnCreate()
+{
+    if (!instance) {
+        instance = this;
+    }
+}
+
+View::CellHandle CellHighlightController::GetCellAtPosition(glm::ivec2 position)
+{
+    const auto board = View::ViewBoard::Instance();
+    return board ? board->FindCell(position.x, position.y) : nullptr;
+}
+
+void CellHighlightController::HighlightCells(std::span<const glm::ivec2> positions, bool forceDim,
+                                             ObjectHandle overridePrefab)
+{
+    if (positions.empty() && !forceDim) {
+        return;
+    }
+    highlighting = true;
+    const bool isFast = App::Platform().HardwareDevice().PerfCaps() == Platform::HardwareDevice::DeviceCaps::High;
+    const ObjectHandle prefab = overridePrefab && isFast ? overridePrefab : highlightPrefab;
+    std::vector<glm::ivec2> outlined(positions.begin(), positions.end());
+    std::erase_if(outlined, [](glm::ivec2 position) { return !GetCellAtPosition(position); });
+
+    for (const glm::ivec2 position : outlined) {
+        const View::CellHandle cell = GetCellAtPosition(position);
+        const ObjectHandle frame = Instantiate(prefab, cell->Owner().Position());
+        frame->SetParent(WorldSpaceCanvas());
+        frame->Find<Ui::CellHighlightBorderHelper>()->Initialize(position.x, position.y, outlined, true);
+        highlights.push_back(frame);
+        raisedCells.push_back(cell);
+    }
+    conveyors = Engine::Stage().FindAllInChildren<View::ShuffleGroup>();
+    RaiseCells();
+    SetDarkBoardOverlayActive(true);
+}
+
+void CellHighlightController::RaiseCells()
+{
+    for (const View::CellHandle& cell : raisedCells) {
+        if (cell) {
+            RaiseConveyorsAt({cell->X, cell->Y});
+            UpdateLayerToAboveDarkOverlay(cell->Owner(), CELL_LAYER_OFFSET);
+        }
+    }
+}
+
+void CellHighlightController::RaiseConveyorsAt(glm::ivec2 position)
+{
+    for (const auto& group : conveyors) {
+        if (!group || !group->Visualization) {
+            continue;
+        }
+        if (const ObjectHandle tile = group->Visualization->GetVisualizationAt(position.x, position.y)) {
+            UpdateLayerToAboveDarkOverlay(*tile, CONVEYOR_LAYER_OFFSET);
+        }
+    }
+}
+
+void CellHighlightController::UpdateLayerToAboveDarkOverlay(Engine::SceneObject& object, int offset)
+{
+    for (const auto& layer : object.FindAllInChildren<View::SetRenderLayer>()) {
+        const bool hasRun = layer->GetNumericRenderLayer() != 0;
+        if (!hasRun || std::ranges::count(alteredRenderLayers, layer) > 0) {
+            continue;
+        }
+        // They all share one layer now, so the layers that they came from keep them in order.
+        const int layerOrder = layer->GetNumericRenderLayer() * ORDERS_PER_LAYER;
+        for (const auto& renderer : layer->Owner().FindAllInChildren<Engine::Renderer>(Engine::Inactive::Include)) {
+            renderer->SetSortingOrder(layerOrder + NoteOriginalOrder(renderer));
+        }
+        layer->UpdateLayerDetails(RenderLayerTarget::GemForeground, offset, View::SetRenderLayer::KEEP_ORDER);
+        alteredRenderLayers.push_back(layer);
+    }
+}
+
+int CellHighlightController::NoteOriginalOrder(Engine::Handle<Engine::Renderer> renderer)
+{
+    // A renderer below two raised objects is met twice.
+    const auto noted = std::ranges::find_if(originalOrders, [&](const auto& note) { return note.first == renderer; });
+    if (noted != originalOrders.end()) {
+        return noted->second;
+    }
+    return originalOrders.emplace_back(renderer, renderer->SortingOrder()).second;
+}
+
+void CellHighlightController::ClearHighlights()
+{
+    for (const ObjectHandle& frame : std::exchange(highlights, {})) {
+        Destroy(frame);
+    }
+    for (const auto& layer : std::exchange(alteredRenderLayers, {})) {
+        if (layer) {
+            layer->ResetLayerDetails();
+        }
+    }
+    for (const auto& [renderer, order] : originalOrders) {
+        if (renderer) {
+            renderer->SetSortingOrder(order);
+        }
+    }
+    originalOrders.clear();
+    raisedCells.clear();
+    SetDarkBoardOverlayActive(false);
+    highlighting = false;
+}
+
+void CellHighlightController::SetDarkBoardOverlayActive(bool active)
+{
+    const ObjectHandle canvas = WorldSpaceCanvas();
+    if (const auto helper = canvas ? canvas->Find<WorldSpaceUIHelper>() : nullptr) {
+        helper->DarkBoardOverlay->SetActive(active);
+    }
+}
+
+} // namespace Tessarine

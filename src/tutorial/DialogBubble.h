@@ -1,0 +1,92 @@
+#pragma once
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Event.h"
+#include "engine/scene/Component.h"
+#include "tutorial/DialogElement.h"
+
+namespace Engine {
+class Image;
+class Label;
+} // namespace Engine
+
+namespace Tessarine {
+
+/// One speaker of a bubble: a face, and the words or charms beside it.
+class DialogBubbleSubLayout : public Engine::Component {
+public:
+    static void Describe(Engine::Fields<DialogBubbleSubLayout>& fields);
+
+    void Initialize(const DialogSequence& sequence, const DialogElement& definition);
+    void SetText(std::string_view text);
+    void UpdateText(std::string_view stringId);
+
+    DialogElement::CharacterLayout characterLayout = DialogElement::CharacterLayout::None;
+
+private:
+    Engine::Handle<Engine::Image> characterFace;
+    Engine::Handle<Engine::Label> speechText;
+    Engine::Handle<Engine::SceneObject> charmGrid;
+    Engine::Handle<Engine::SceneObject> tapToContinue;
+    Engine::Handle<Engine::SceneObject> charmPrefab;
+};
+
+/// The speech bubble of one tutorial element. It slides in and out, speaks, points its arrow and takes the tap.
+class DialogBubble : public Engine::Component {
+public:
+    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
+    using Callback = std::function<void()>;
+
+    static void Describe(Engine::Fields<DialogBubble>& fields);
+    /// False when neither the element nor the sequence names a template.
+    static Engine::Handle<DialogBubble> Create(DialogSequence& sequence, const DialogElement& element,
+                                               ObjectHandle anchor);
+    /// Whether any bubble exists.
+    static bool Any();
+
+    /// In a level a transition also waits for the board. After an outro without a callback the bubble goes.
+    void DoTransition(bool forward, Callback callback = {});
+    void CloseBubble(Callback callback) { DoTransition(false, std::move(callback)); }
+    void DestroyMe();
+
+    void AdjustBubbleDialogPosition(float x, float y);
+    void SetText(std::string_view text);
+    void UpdateText(std::string_view stringId);
+
+    void OnClick() { dialogClicked(); }
+    void StopAllFUE();
+    /// Stops the tutorial and leaves: from a level to the map with the life back, otherwise to the title.
+    void LoadMapScreen();
+
+    Engine::Event<> dialogClicked;
+
+private:
+    void OnCreate() override;
+    void OnDisable() override;
+    void OnDestroy() override;
+    void Show();
+    void ChooseLayout();
+    void SetShown(bool isShown);
+    void StopTransition();
+    void Slide(bool forward, float side);
+    void CreateArrow();
+    Engine::Routine Enter();
+    Engine::Routine FinishTransition(bool forward);
+    Engine::Routine AcceptTapsSoon();
+
+    ObjectHandle InputBlocker;
+    ObjectHandle Content;
+    std::vector<Engine::Handle<DialogBubbleSubLayout>> layouts;
+    /// So that the tap which brought the bubble does not also dismiss it.
+    float clickResponseDelay = 0.3f;
+
+    DialogSequence* Sequence = nullptr;
+    const DialogElement* Definition = nullptr;
+    Engine::Handle<DialogBubbleSubLayout> activeSubLayout;
+    ObjectHandle arrow;
+    Engine::Tween tweener;
+    Callback onFinished;
+    bool waitingForIdleAndThenDestroy = false;
+};
+
+} // namespace Tessarine

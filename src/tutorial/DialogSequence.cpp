@@ -1,0 +1,307 @@
+#include "tutorial/DialogSequence.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "app/flow/IGameStateProvider.h"
+#include "app/flow/ISceneNavigator.h"
+#include "board/view/ViewBoard.h"
+#include "content/items/StatDescription.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/time/Clock.h"
+#include "profile/IPlayerProfile.h"
+#include "tutorial/CellHighlightController.h"
+#include "tutorial/DialogBubble.h"
+#include "tutorial/FUEHelper.h"
+#include "tutorial/scripts/DialogSequenceController.h"
+#include "tutorial/triggers/FUEAdvancementTriggerFactory.h"
+
+#include <algorithm>
+
+namespace Tessarine {
+
+namespace {
+
+Meta::IPlayerInventory& Inventory()
+{
+    return App::LocalPlayer().Profile().GetInventory();
+}
+
+} // namespace
+
+void DialogSequence::StatValuePair::Describe(Engine::Fields<StatValuePair>& fields)
+{
+    fields.Add("stat", &StatValuePair::stat);
+    fields.Add("maxValue", &StatValuePair::maxValue);
+}
+
+void DialogSequence::Describe(Engine::Fields<DialogSequence>& fields)
+{
+    fields.Add("RandomSeed", &DialogSequence::RandomSeed);
+    fields.Add("ExternalControlStartIndex", &DialogSequence::ExternalControlStartIndex);
+    fields.Add("ExtraScriptPrefab", &DialogSequence::ExtraScriptPrefab);
+    fields.Add("HighlightDefault", &DialogSequence::HighlightDefault);
+    fields.Add("BubbleTemplateDefault", &DialogSequence::BubbleTemplateDefault);
+    fields.Add("CharacterLayoutDefault", &DialogSequence::CharacterLayoutDefault);
+    fields.Add("completeByProxySequences", &DialogSequence::completeByProxySequences);
+    fields.Add("maxAllowedStatToTrigger", &DialogSequence::maxAllowedStatToTrigger);
+    fields.Add("introducesFeature", &DialogSequence::introducesFeature);
+    fields.Add("Elements", &DialogSequence::Elements);
+    fields.Add("repeatElements", &DialogSequence::repeatElements);
+    fields.Add("repeatStartIndex", &DialogSequence::repeatStartIndex);
+}
+
+void DialogSequence::Begin(const std::string& metricsLocation)
+{
+    const auto helper = FUEHelper::Instance();
+    if (isRunning) {
+        TearDown();
+    } else if (helper->CurrentSequence()) {
+        helper->BeginLater(*this, metricsLocation);
+        return;
+    }
+
+    isRunning = true;
+    forceFinish = false;
+    currentIndex = -1;
+    startTime.reset();
+    metricsData = {};
+    metricsData.Location = metricsLocation;
+    metricsData.FUEEventName = Name();
+    metricsData.Level = App::SceneNavigator().CurrentLevel();
+    if (const auto board = View::ViewBoard::Instance()) {
+        board->DisableHint();
+    }
+    StartExtraScript();
+    App::EventManager().SendEvent<Events::DialogSequenceStarted>();
+    if (HasReachedStatCap()) {
+        Finish();
+        return;
+    }
+
+    if (repeatElements) {
+        App::GameState().OnSwapSuccessful.Add(this, &DialogSequence::HandleSwapSuccessful);
+    }
+    RestoreProgress();
+    Inventory().Unlock(this);
+    OnBeginSequence();
+    helper->BeginFUE(*this, InputBlockerType::Transparent);
+    Advance();
+}
+
+void DialogSequence::StartExtraScript()
+{
+    externalController = {};
+    if (!ExtraScriptPrefab) {
+        return;
+    }
+    extraScriptObject = Instantiate(ExtraScriptPrefab);
+    externalController = extraScriptObject->Find<DialogSequenceController>();
+    if (externalController) {
+        externalController->dialogSequence = this;
+    }
+}
+
+bool DialogSequence::HasReachedStatCap() const
+{
+    const auto& [stat, maxValue] = maxAllowedStatToTrigger;
+    return stat && App::LocalPlayer().Profile().GetStats().Value(stat) >= maxValue;
+}
+
+void DialogSequence::RestoreProgress()
+{
+    highestCompletedIndex = Inventory().IsUnlocked(this) ? Inventory().QuantityInInventory(this) : -1;
+    if (externalController && highestCompletedIndex > 0 && highestCompletedIndex >= ExternalControlStartIndex) {
+        currentIndex = externalController->Resume();
+    }
+}
+
+void DialogSequence::StoreProgress() const
+{
+    const int change = currentIndex - Inventory().QuantityInInventory(this);
+    if (change > 0) {
+        Inventory().AddInventory(this, change);
+    } else if (change < 0) {
+        Inventory().SpendInventory(this, -change);
+    }
+}
+
+void DialogSequence::Advance()
+{
+    FastAdvance(currentIndex + 1);
+}
+
+void DialogSequence::FastAdvance(int newIndex)
+{
+    if (!isRunning) {
+        return;
+    }
+    const int thisStep = ++step;
+    advancementTrigger.reset();
+    currentIndex = std::clamp(newIndex, 0, ElementCount());
+    if (externalController && currentIndex == ExternalControlStartIndex) {
+        externalController->Begin();
+        if (step != thisStep) {
+            // The script has jumped elsewhere.
+            return;
+        }
+    }
+
+    CellHighlightController::Instance()->ClearHighlights();
+    StoreProgress();
+    if (currentDialog) {
+        currentDialog->CloseBubble([this] { TransitionComplete(); });
+    } else {
+        TransitionComplete();
+    }
+}
+
+void DialogSequence::TransitionComplete()
+{
+    if (const auto bubble = std::exchange(currentDialog, {})) {
+        bubble->DestroyMe();
+    }
+    if (startTime) {
+        metricsData.FUEEventTime = Engine::Clock::UtcNow() - *startTime;
+    }
+    UnlockCellSwaps();
+    RemoveWhitelistObjects();
+    if (repeatElements && !forceFinish && currentIndex == ElementCount()) {
+        currentIndex = repeatStartIndex;
+    }
+    metricsData.FUEEventNumber = currentIndex;
+
+    if (const DialogElement* element = GetCurrentElement()) {
+        ShowElement(*element);
+    } else {
+        Finish();
+    }
+    if (metricsData.FUEEventTime) {
+        App::EventManager().SendEvent(metricsData);
+    }
+}
+
+void DialogSequence::ShowElement(const DialogElement& element)
+{
+    const int thisStep = step;
+    const auto helper = FUEHelper::Instance();
+    startTime = Engine::Clock::UtcNow();
+    helper->SetBlockerType(element.blockerType);
+    Unlock(element);
+    GrantRewards(element);
+    if (step != thisStep) {
+        // Someone who heard of the rewards has restarted or ended the run.
+        return;
+    }
+    PrepareBoard(element);
+    LiftObjects(element);
+
+    currentDialog = DialogBubble::Create(*this, element, helper->DialogBubbleParent);
+    if (currentDialog) {
+        currentDialog->AdjustBubbleDialogPosition(element.DialogXOffset, element.DialogYOffset);
+    }
+    helper->EnableBubbleClicks(element.AdvancesOnTap());
+
+    advancementTrigger = FUEAdvancementTriggerFactory::CreateTrigger(element.triggerToAdvance);
+    if (const auto trigger = advancementTrigger) {
+        trigger->Initialize(*this, element.triggerParams);
+    }
+}
+
+void DialogSequence::HandleSwapSuccessful(View::ViewCell* /*first*/, View::ViewCell* /*second*/)
+{
+    App::GameState().OnSwapSuccessful.RemoveAll(this);
+    forceFinish = true;
+    EnableBoardInput(false);
+    FastAdvance(ElementCount());
+}
+
+void DialogSequence::Finish()
+{
+    if (!isRunning) {
+        return;
+    }
+    OnEndSequence();
+    OnFinished();
+    CompleteSequence();
+    TearDown();
+    LeaveTutorialMode();
+    ShowRecipeAward();
+}
+
+void DialogSequence::Abort()
+{
+    if (!isRunning) {
+        return;
+    }
+    TearDown();
+    LeaveTutorialMode();
+}
+
+void DialogSequence::TearDown()
+{
+    isRunning = false;
+    ++step;
+    if (const auto trigger = std::exchange(advancementTrigger, {})) {
+        trigger->Abort();
+    }
+    if (const auto bubble = std::exchange(currentDialog, {})) {
+        bubble->DestroyMe();
+    }
+    App::GameState().OnSwapSuccessful.RemoveAll(this);
+    CellHighlightController::Instance()->ClearHighlights();
+    UnlockCellSwaps();
+    RemoveWhitelistObjects();
+
+    const ObjectHandle script = std::exchange(extraScriptObject, {});
+    if (!externalController || !externalController->selfDestructing) {
+        Destroy(script);
+    }
+}
+
+void DialogSequence::LeaveTutorialMode()
+{
+    if (const auto board = View::ViewBoard::Instance()) {
+        board->EnableHint();
+    }
+    App::EventManager().SendEvent<Events::DialogSequenceEnded>();
+    FUEHelper::Instance()->EndFUE();
+}
+
+bool DialogSequence::IsComplete() const
+{
+    Meta::IPlayerInventory& inventory = Inventory();
+    if (inventory.IsCompleted(this)) {
+        return true;
+    }
+    const auto isCompleted = [&](const DialogSequence* proxy) { return inventory.IsCompleted(proxy); };
+    if (std::ranges::none_of(completeByProxySequences, isCompleted)) {
+        return false;
+    }
+    inventory.Complete(this);
+    return true;
+}
+
+bool DialogSequence::IsDue() const
+{
+    return !Inventory().IsUnlocked(this) || !IsComplete();
+}
+
+void DialogSequence::CompleteSequence()
+{
+    Inventory().Complete(this);
+    metricsData.FUEEventCompleted = true;
+}
+
+const DialogElement* DialogSequence::GetCurrentElement() const
+{
+    return currentIndex >= 0 && currentIndex < ElementCount() ? &Elements[static_cast<size_t>(currentIndex)] : nullptr;
+}
+
+std::vector<CharmDescription*> DialogSequence::GetCurrentCharmSpeech() const
+{
+    const DialogElement* element = GetCurrentElement();
+    return element ? element->charmSpeech : std::vector<CharmDescription*>();
+}
+
+} // namespace Tessarine

@@ -1,0 +1,142 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "tutorial/DialogElement.h"
+
+#include <functional>
+
+namespace Engine {
+class Canvas;
+class CanvasGroup;
+class Graphic;
+} // namespace Engine
+
+namespace Tessarine {
+
+class BoardTouchControl;
+
+/// Tutorial mode: the Hud's overlay that blocks all input but that of the objects lifted above it.
+///
+/// One sequence has it at a time. A sequence whose scene goes away is aborted, unless it waits for the next one.
+class FUEHelper : public Engine::Component {
+public:
+    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
+    using Action = std::function<void()>;
+
+    static void Describe(Engine::Fields<FUEHelper>& fields);
+    /// False until the Hud, which carries it, is made.
+    static Engine::Handle<FUEHelper> Instance();
+    /// As `InFUEMode`, and false while there is no Hud.
+    static bool IsTutorialShowing();
+
+    void BeginFUE(DialogSequence& sequence, InputBlockerType blockerType);
+    /// Begins the sequence when those before it have ended, unless the scene changes first.
+    void BeginLater(DialogSequence& sequence, std::string metricsLocation);
+    void EndFUE();
+    /// Also aborts the sequence, and forgets those that wait.
+    void AbortFUE();
+    bool InFUEMode() const;
+    /// Null outside tutorial mode.
+    DialogSequence* CurrentSequence() const { return currentDialogSequence; }
+
+    /// Whether a feature's first lesson has begun since the last win. No other follows it, and no ad or offer.
+    bool HasIntroducedFeature() const { return hasIntroducedFeature; }
+
+    void SetBlockerType(InputBlockerType blockerType);
+    void ResetColors();
+    void EnableBubbleClicks(bool enable);
+    /// The tutorial holds at most one of the board's locks, so that no order of calls can leave one behind.
+    void LockBoard(bool locked);
+
+    // What the current element forbids on the map.
+    bool BlockMapSwipeInput() const { return IsBlocked(&DialogElement::MapInputDisabler::MapSwipe); }
+    bool BlockMapTapInput() const { return IsBlocked(&DialogElement::MapInputDisabler::MapTap); }
+    bool BlockHudInput() const { return IsBlocked(&DialogElement::MapInputDisabler::HudButtons); }
+
+    /// Lifts the object above the overlay, unless it is there already.
+    void WhitelistGameObject(ObjectHandle object);
+    bool IsObjectWhitelisted(ObjectHandle object) const;
+    void RemoveGameObjectFromWhitelist(ObjectHandle object);
+    void ClearWhitelist();
+
+    /// After that much game time, and never before the next frame.
+    void DelayedActionHelper(Action action, float delay);
+    /// Once, after the next scene load.
+    void RunActionOnSceneLoad(Action action) { sceneLoadActions.push_back(std::move(action)); }
+
+    // An element can switch on the badges of the live hub. They are not saved.
+    void ActivateTheChicken() { activatedChicken = true; }
+    void ActivateTheQuestion() { activatedQuestion = true; }
+    void ActivateTheChallenge() { activatedChallenge = true; }
+    void ActivateTheEmoji() { activatedEmoji = true; }
+    void ActivateTheDaily() { activatedDaily = true; }
+    bool HasActivatedChicken() const { return activatedChicken; }
+    bool HasActivatedQuestion() const { return activatedQuestion; }
+    bool HasActivatedChallenge() const { return activatedChallenge; }
+    bool HasActivatedEmoji() const { return activatedEmoji; }
+    bool HasActivatedDaily() const { return activatedDaily; }
+    void DeactivateTheChicken() { activatedChicken = false; }
+    void DeactivateTheQuestion() { activatedQuestion = false; }
+    void DeactivateTheChallenge() { activatedChallenge = false; }
+    void DeactivateTheEmoji() { activatedEmoji = false; }
+    void DeactivateTheDaily() { activatedDaily = false; }
+    /// Each clears the badge of the page that has been opened.
+    void DeactivateLiveHub(int page);
+    void DeactivateEmojiHub(int page);
+
+    ObjectHandle DialogBubbleParent;
+
+private:
+    struct CanvasData {
+        Engine::Handle<Engine::Canvas> canvas;
+        std::string originalSortingLayerName;
+        int originalOrderInLayer = 0;
+    };
+
+    struct LiftedObject {
+        ObjectHandle object;
+        ObjectHandle originalParent;
+        int originalSiblingIndex = 0;
+        std::vector<CanvasData> canvases;
+    };
+
+    struct WaitingSequence {
+        DialogSequence* sequence = nullptr;
+        std::string metricsLocation;
+    };
+
+    void OnCreate() override;
+    void OnSceneUnloaded(const std::string& sceneName);
+    void OnSceneLoaded(const std::string& sceneName);
+    void BeginNextWaiting();
+    bool IsBlocked(bool DialogElement::MapInputDisabler::*input) const;
+    void SetActiveBlocker(ObjectHandle blocker) const;
+    void DarkenHud();
+    void RestoreColorsWithin(const Engine::SceneObject& object);
+    static void RestoreParentAndCanvasSettings(const LiftedObject& lifted);
+    static Engine::Routine DelayedActionCoroutine(Action action, float delay);
+
+    /// What darkening leaves of each colour.
+    float colorMultiplier = 0.5f;
+    ObjectHandle MainObject;
+    ObjectHandle WhitelistParent;
+    ObjectHandle FUEInputBlocker;
+    ObjectHandle FUEInputBlockerTransparent;
+    ObjectHandle FUEInputBlockerMap;
+    Engine::Handle<Engine::CanvasGroup> DialogBubbleGroup;
+
+    DialogSequence* currentDialogSequence = nullptr;
+    std::vector<WaitingSequence> waitingSequences;
+    Engine::Handle<BoardTouchControl> lockedControl;
+    std::vector<LiftedObject> liftedObjects;
+    std::vector<Engine::Handle<Engine::Graphic>> modifiedRenderers;
+    std::vector<Action> sceneLoadActions;
+    bool hasIntroducedFeature = false;
+    bool activatedChicken = false;
+    bool activatedChallenge = false;
+    bool activatedEmoji = false;
+    bool activatedQuestion = false;
+    bool activatedDaily = false;
+};
+
+} // namespace Tessarine

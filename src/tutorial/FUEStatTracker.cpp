@@ -1,0 +1,45 @@
+#include "tutorial/FUEStatTracker.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "content/items/StatDescription.h"
+#include "profile/IPlayerProfile.h"
+#include "tutorial/DialogSequence.h"
+
+namespace Tessarine {
+
+void FUEStatTracker::FUEStatTriggerData::Describe(Engine::Fields<FUEStatTriggerData>& fields)
+{
+    fields.Add("statToTrack", &FUEStatTriggerData::statToTrack);
+    fields.Add("targetValue", &FUEStatTriggerData::targetValue);
+    fields.Add("allowAlreadySeenSequences", &FUEStatTriggerData::allowAlreadySeenSequences);
+    fields.Add("dialogSequenceToTrigger", &FUEStatTriggerData::dialogSequenceToTrigger);
+}
+
+void FUEStatTracker::Describe(Engine::Fields<FUEStatTracker>& fields)
+{
+    fields.Add("FUETriggers", &FUEStatTracker::FUETriggers);
+}
+
+void FUEStatTracker::OnFirstRun()
+{
+    for (const FUEStatTriggerData& trigger : FUETriggers) {
+        auto& changed = App::LocalPlayer().Profile().GetStats().OnStatChanged(trigger.statToTrack);
+        if (!changed.Has(this, &FUEStatTracker::OnStatChanged)) {
+            changed.Add(this, &FUEStatTracker::OnStatChanged);
+        }
+    }
+}
+
+void FUEStatTracker::OnStatChanged(const IStatistic* statistic, int value)
+{
+    for (const FUEStatTriggerData& trigger : FUETriggers) {
+        DialogSequence& sequence = *trigger.dialogSequenceToTrigger;
+        const bool isReached = trigger.statToTrack == statistic && value >= trigger.targetValue;
+        if (isReached && (trigger.allowAlreadySeenSequences || sequence.IsDue())) {
+            sequence.Begin("StatTriggered");
+        }
+    }
+}
+
+} // namespace Tessarine

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "tutorial/triggers/SkipTriggers.h"
+
+// The triggers of the tutorials about crafting, constellations and the live hub.
+namespace Tessarine {
+
+/// The constellations beginning to open.
+class ConstellationsOpened : public BaseFUEAdvancementTrigger {
+    void Watch() override;
+};
+
+/// The constellations beginning to close.
+class ConstellationsClosed : public BaseFUEAdvancementTrigger {
+    void Watch() override;
+};
+
+/// The crafting panel having opened.
+class CraftingOpened : public BaseFUEAdvancementTrigger {
+    void Watch() override;
+};
+
+/// The crafting panel closing.
+class CraftingClosed : public BaseFUEAdvancementTrigger {
+    void Watch() override;
+};
+
+/// Makes a recipe's hurry free, and advances.
+class SetFreeHurryOfferTrigger : public BaseFUEAdvancementTrigger {
+public:
+    std::string GetParameterUsageString() const override
+    {
+        return "0: string - Key for the boost recipe that will be free";
+    }
+
+private:
+    void Watch() override;
+};
+
+/// Skips while the lab is at work or has a result.
+class SkipToIndexWhenAlreadyCraftingTrigger : public SkipTrigger {
+public:
+    std::string GetParameterUsageString() const override
+    {
+        return "0: int - index to jump to if the system is currently crafting";
+    }
+
+private:
+    bool ShouldSkip() const override;
+};
+
+/// Skips while the lab has a result.
+class SkipToIndexIfCraftComplete : public SkipTrigger {
+public:
+    std::string GetParameterUsageString() const override
+    {
+        return "0: int - index to jump to if the system is finished crafting (complete)";
+    }
+
+private:
+    bool ShouldSkip() const override;
+};
+
+/// Skips while an egg waits to be opened.
+class SkipToWhenEggIsWaiting : public SkipTrigger {
+public:
+    std::string GetParameterUsageString() const override
+    {
+        return "0: int - index to jump to when an egg is already waiting";
+    }
+
+private:
+    bool ShouldSkip() const override;
+};
+
+/// Only advances: the live hub chooses its page by itself.
+class SetLiveHubOpeningTabTrigger : public BaseFUEAdvancementTrigger {
+public:
+    std::string GetParameterUsageString() const override
+    {
+        return "0: int - index of the page to open when next the livehub button is tapped";
+    }
+
+private:
+    void Watch() override { AdvanceAfter(0); }
+};
+
+} // namespace Tessarine

@@ -1,0 +1,100 @@
+#include "tutorial/triggers/ScreenTriggers.h"
+
+#include "app/App.h"
+#include "app/events/EventManager.h"
+#include "app/flow/ISceneNavigator.h"
+#include "content/levels/LevelDescription.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/World.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/util/Text.h"
+#include "map/MapEvents.h"
+#include "tutorial/DialogBubble.h"
+#include "tutorial/DialogSequence.h"
+#include "tutorial/FUEHelper.h"
+
+namespace Tessarine {
+
+void TapTrigger::Watch()
+{
+    if (const auto bubble = Sequence().CurrentDialog()) {
+        bubble->dialogClicked.Add(this, &TapTrigger::Advance);
+    }
+}
+
+void WhitelistedButtonTrigger::Watch()
+{
+    bool hasButton = false;
+    for (const auto& object : Sequence().GetWhitelistedObjects()) {
+        for (const auto& button : object->FindAllInChildren<Engine::Button>()) {
+            button->Clicked.Add(this, &WhitelistedButtonTrigger::OnButtonClicked);
+            hasButton = true;
+        }
+    }
+    if (!hasButton) {
+        // The player would be shut in behind the overlay.
+        AdvanceAfter(0);
+    }
+}
+
+void WhitelistedButtonTrigger::OnButtonClicked()
+{
+    Sequence().RemoveWhitelistObjects();
+    AdvanceAfter(FloatParameter(0));
+}
+
+void SceneLoadedTrigger::Watch()
+{
+    if (Sequence().HasSceneLoadedSinceMoving()) {
+        OnSceneLoaded();
+    } else {
+        AwaitSceneLoad();
+    }
+}
+
+void SceneLoadedTrigger::AwaitSceneLoad()
+{
+    FUEHelper::Instance()->RunActionOnSceneLoad([self = Engine::Handle<SceneLoadedTrigger>(this)] {
+        if (self) {
+            self->OnSceneLoaded();
+        }
+    });
+}
+
+void SceneLoadedTrigger::OnSceneLoaded()
+{
+    const std::string awaited = TextParameter(0);
+    const LevelDescription* level = App::SceneNavigator().CurrentLevel();
+    if (Engine::Text::EqualsIgnoreCase(awaited, Engine::World::Instance().SceneName()) ||
+        Engine::Text::EqualsIgnoreCase(awaited, level ? level->SceneFilename : "")) {
+        AdvanceAfter(FloatParameter(1));
+    } else {
+        AwaitSceneLoad();
+    }
+}
+
+void MapNodeClickedTrigger::Watch()
+{
+    App::EventManager().RegisterListenerForEvent<Events::LevelNodeClicked>(this, [this](auto&) { Advance(); });
+}
+
+void ChronoTrigger::Watch()
+{
+    AdvanceAfter(FloatParameter(0));
+}
+
+void ChronoTrigger::Abort()
+{
+    FUEHelper::Instance()->StopAllRoutines();
+}
+
+void FueAdvanceOnEvent::Watch()
+{
+    App::EventManager().RegisterListenerForEvent<Events::FueEvent>(this, [this](const Events::FueEvent& event) {
+        if (event.identifier == TextParameter(0)) {
+            Advance();
+        }
+    });
+}
+
+} // namespace Tessarine

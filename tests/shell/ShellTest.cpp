@@ -1,0 +1,310 @@
+// The shell's screens, walked with the finger and the back key.
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "app/events/SceneEvents.h"
+#include "app/flow/IGameStateProvider.h"
+#include "app/flow/ISceneNavigator.h"
+#include "content/levels/LevelDescription.h"
+#include "engine/io/Preferences.h"
+#include "engine/io/Settings.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "features/constellations/ConstellationEvents.h"
+#include "profile/IMetagame.h"
+#include "profile/IPlayerProfile.h"
+#include "shell/hud/Hud.h"
+#include "shell/hud/OffscreenManager.h"
+#include "shell/legal/AgeCompliance.h"
+#include "shell/settings/VidraManager.h"
+#include "shell/startup/SceneTrampoline.h"
+#include "shell/startup/UsageSharing.h"
+#include "standins/phone/Phone.h"
+#include "support/GameTest.h"
+#include "support/engine/Finger.h"
+#include "support/engine/Screenshot.h"
+#include "ui/BackButton.h"
+#include "ui/dialogs/DialogManager.h"
+#include "ui/widgets/input/DetectOutsideClick.h"
+
+namespace Tessarine {
+namespace {
+
+using Engine::FindObject;
+using testing::ElementsAre;
+using testing::EndsWith;
+using Testing::PressBack;
+using Testing::Screenshot;
+using Testing::TapNamed;
+
+class ShellTest : public Testing::GameTest, public Engine::Tracked {
+protected:
+    static void Look(std::string_view name)
+    {
+        StepSeconds(0.6);
+        Screenshot(name);
+    }
+
+    static size_t OpenDialogs()
+    {
+        StepSeconds(0.5);
+        return DialogManager::Instance()->ActiveDialogs().size();
+    }
+};
+
+TEST_F(ShellTest, AFirstStartAsksForTheAgeAndTheTerms)
+{
+    Boot();
+    WaitForScene("Legal");
+    Look("terms");
+    TapNamed("ContinueInactive");
+    TapNamed("PrivacyLink");
+    EXPECT_THAT(Phone().OpenedUrls(), ElementsAre(EndsWith("/legal/privacy/US/en/")));
+
+    TapNamed("AgeSlider");
+    EXPECT_EQ(TextOf("AgeValue"), "50");
+    TapNamed("ContinueButton");
+    WaitForScene("MainMenu");
+    EXPECT_TRUE(SceneTrampoline::HasAcceptedTermsOfService());
+    EXPECT_TRUE(AgeCompliance::GetInstance().IsAgeCompliant());
+    EXPECT_EQ(AgeCompliance::GetInstance().GetUserDateOfBirth(), "1976-6");
+    EXPECT_TRUE(StepUntil([] { return Hud::Instance()->FinishedLoadingTitleScreenSequence(); }));
+    Look("title");
+}
+
+TEST_F(ShellTest, AStoredAgeNeitherAcceptsTheTermsNorBlocksThem)
+{
+    Engine::Preferences::SetInt(AgeCompliance::savedUserCompliant, 1);
+    Engine::Preferences::SetString(AgeCompliance::savedUserBirthDate, "1990-07-04");
+    Boot();
+    WaitForScene("Legal");
+    AgeCompliance::GetInstance().Initialize();
+    StepSeconds(2);
+    EXPECT_EQ(SceneName(), "Legal");
+
+    TapNamed("AgeSlider");
+    TapNamed("ContinueButton");
+    WaitForScene("MainMenu");
+    EXPECT_EQ(AgeCompliance::GetInstance().UserAge(), 36);
+}
+
+TEST_F(ShellTest, TheSettingsOpenAndCloseByButtonAndByTheBackKey)
+{
+    BootToTitle();
+    TapNamed("SettingsButton");
+    Look("settings");
+    TapNamed("NotificationsButton");
+    TapNamed("LivesSwitch");
+    Look("notifications");
+    const auto settingsPanel = FindObject("SettingsMapDialog(Clone)/Panel")->Find<Engine::CanvasGroup>();
+    EXPECT_EQ(settingsPanel->Alpha(), 0);
+    EXPECT_FALSE(App::LocalPlayer().Profile().GetLivesNote());
+    EXPECT_TRUE(App::LocalPlayer().Profile().GetChickenNote());
+    TapNamed("NotificationsDialog(Clone)/Panel/CloseButton");
+    ASSERT_EQ(OpenDialogs(), 1u);
+    EXPECT_EQ(settingsPanel->Alpha(), 1);
+
+    TapNamed("LegalButton");
+    Look("legal");
+    TapNamed("UsageSharingButton");
+    Look("usage");
+    TapNamed("YesButton");
+    ASSERT_EQ(OpenDialogs(), 2u);
+    EXPECT_FALSE(IsUsageSharingAllowed());
+    EXPECT_EQ(TextOf("UsageSharingButton/Text"), "Allow Usage Sharing");
+
+    TapNamed("AboutButton");
+    Look("about");
+    for (const size_t left : {2u, 1u, 0u}) {
+        PressBack();
+        EXPECT_EQ(OpenDialogs(), left);
+    }
+}
+
+TEST_F(ShellTest, WithoutANetworkNeitherTheTermsNorARestoreHoldThePlayer)
+{
+    options.offline = true;
+    Boot();
+    WaitForScene("Legal");
+    TapNamed("AgeSlider");
+    TapNamed("ContinueButton");
+    WaitForScene("MainMenu");
+    ASSERT_EQ(OpenDialogs(), 1u) << "the splash says that it cannot download";
+    PressBack();
+    StepSeconds(1);
+
+    for (const char* button : {"SettingsButton", "RestoreButton", "OkButton"}) {
+        TapNamed(button);
+    }
+    PressBack();
+    EXPECT_EQ(OpenDialogs(), 0u);
+}
+
+TEST_F(ShellTest, TheStoreOpensFromTheTitle)
+{
+    BootToTitle();
+    TapNamed("StoreButton");
+    Look("title-store");
+    EXPECT_TRUE(FindObject("Store(Clone)"));
+    PressBack();
+    EXPECT_EQ(OpenDialogs(), 0u);
+}
+
+TEST_F(ShellTest, LinksFollowTheLanguageAndTheHelpTokenIsStandard)
+{
+    options.locale = "pt-PT";
+    BootToTitle();
+    for (const char* button : {"SettingsButton", "LegalButton", "AgreementButton", "HelpButton"}) {
+        TapNamed(button);
+    }
+    EXPECT_THAT(
+        Phone().OpenedUrls(),
+        ElementsAre(EndsWith("/legal/terms/BR/pt/"),
+                    testing::ContainsRegex("/pt/kestro/tessarine-lumens/5.platform=android-.*&tptk=[A-Za-z0-9%]+$")));
+
+    Engine::Settings::Set("help.tokenSalt", "0102030405060708");
+    EXPECT_EQ(VidraManager::Encrypt("{\"a\":\"b\"}", "sixteen letters!"), "ctb8JY4kkekfpgjjEdq5aQ==");
+}
+
+TEST_F(ShellTest, OnlyTheFirstDialogAndTheLastAreAnnounced)
+{
+    BootToTitle();
+    std::string heard;
+    App::EventManager().RegisterListenerForEvent<Events::FirstDialogOpened>(this, [&](auto&) { heard += "open "; });
+    App::EventManager().RegisterListenerForEvent<Events::LastDialogClosed>(this, [&](auto&) { heard += "closed "; });
+    const auto dialogs = DialogManager::Instance();
+
+    dialogs->ShowLocalizedErrorDialog("LevelLoadErrorTitle", "LevelLoadErrorText", "ButtonOK");
+    Look("error");
+    dialogs->CloseAllDialogs();
+    dialogs->ShowGenericYesNoDialog({.mode = GenericYesNoDialog::DialogMode::WarningWithPreference,
+                                     .title = "Careful",
+                                     .description = "This cannot be undone.",
+                                     .buttonText = "Go On",
+                                     .checkboxText = "Do not ask again",
+                                     .showCloseButton = true,
+                                     .handler = [&](auto result) { heard += Engine::EnumName(result) + " "; }});
+    Look("warning");
+    EXPECT_FALSE(FindObject("YesButton") || FindObject("NoButton") || FindObject("YesButtonCentered"));
+    TapNamed("Checkbox");
+    TapNamed("NoButtonCentered");
+    PressBack();
+    EXPECT_EQ(heard, "open CheckboxSetOn YesButtonClicked CloseButtonClicked closed ");
+}
+
+TEST_F(ShellTest, TheBackKeyGoesToTheTopmostDeclarationThatDoesNotPassItOn)
+{
+    BootToTitle();
+    StepSeconds(2);
+    const auto make = [](const char* disable) {
+        return Build(fmt::format(R"({{ "Dialog": {{}}, "BackButton": {{ "methodName": "Close", "disable": "{}" }} }})",
+                                 disable))
+            ->Find<Meta::BackButton>();
+    };
+    const auto bottom = make("BlockInput");
+    const auto blocking = make("BlockInput");
+    const auto passing = make("PassThrough");
+    Step();
+    passing->SetEnabled(false);
+    blocking->SetEnabled(false);
+    PressBack();
+    bottom->MoveToTop();
+    Hud::Instance()->BlockUI(true);
+    PressBack();
+    EXPECT_TRUE(bottom && blocking && passing);
+
+    Hud::Instance()->BlockUI(false);
+    blocking->SetEnabled(true);
+    PressBack();
+    EXPECT_TRUE(!bottom && blocking);
+    PressBack();
+    EXPECT_TRUE(!blocking && passing);
+}
+
+TEST_F(ShellTest, ASceneChangeBlocksTheUiUntilTheNewSceneIsReady)
+{
+    BootToTitle();
+    StepSeconds(2);
+    const auto oldCanvas = FindObject("Canvas");
+    App::SceneNavigator().GoToMainMenu();
+    EXPECT_TRUE(Meta::BackButtonMonitor::IsPaused() && FindObject("EndOfLevelInputBlocker"));
+    ASSERT_TRUE(StepUntil([] { return !FindObject("EndOfLevelInputBlocker"); }));
+    EXPECT_FALSE(oldCanvas);
+    EXPECT_TRUE(StepUntil([] { return !FindObject("LoadingScreen(Clone)"); }));
+}
+
+TEST_F(ShellTest, AFadeThatIsEndingDoesNotUncoverTheNextChange)
+{
+    BootToTitle();
+    StepSeconds(2);
+    App::SceneNavigator().GoToCinematic(Cinematic::IntroPage1);
+    WaitForScene("Intro_page_1");
+    const auto sheet = FindObject("SimpleFade(Clone)")->Find<Engine::Tintable>();
+    ASSERT_TRUE(StepUntil([&] { return sheet->GetColor().a < 0.5f; }));
+
+    App::SceneNavigator().GoToCinematic(Cinematic::IntroPage2);
+    WaitForScene("Intro_page_2");
+    EXPECT_TRUE(FindObject("SimpleFade(Clone)") && FindObject("EndOfLevelInputBlocker"));
+}
+
+TEST_F(ShellTest, ALevelWithoutItsFileCostsNoLifeAndLeadsToTheMap)
+{
+    BootToTitle();
+    StepSeconds(2);
+    Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const int lives = metagame.CurrentLives();
+    LevelDescription* level = metagame.DescriptionFromIndex(2);
+    level->LevelJsonConceptId = "Nowhere";
+    std::string heard;
+    App::GameState().OnGameplayEnter.Add(this, [&](auto* entered) { heard += entered == level ? "enter " : "? "; });
+    App::GameState().OnGameplayExit.Add(this, [&] { heard += "exit"; });
+    Testing::ExpectError("Nowhere");
+
+    App::SceneNavigator().GoToLevel(level, true);
+    WaitForScene("IslandMapMain");
+    ASSERT_TRUE(WaitUntil([] { return FindObject("GenericErrorDialog(Clone)") && !FindObject("SimpleFade(Clone)"); }));
+    EXPECT_EQ(heard, "enter exit");
+    EXPECT_EQ(metagame.CurrentLives(), lives);
+}
+
+TEST_F(ShellTest, PanelsOverTheMapSwitchOffWhatTheyHide)
+{
+    BootToTitle();
+    const auto join = [](const char* group) {
+        return Build(fmt::format(R"({{ "RegisterWithOffscreenManager": {{ "VisibleDuring": "{}" }} }})", group));
+    };
+    const auto map = join("SagaMapOnly");
+    const auto shared = join("SagaAndConstellations");
+    const auto hub = join("LiveHubOnly");
+    DestroyNow(join("SagaMapOnly"));
+    const auto active = [&] { return std::vector{map->IsActiveSelf(), shared->IsActiveSelf(), hub->IsActiveSelf()}; };
+
+    App::EventManager().SendEvent(Events::ConstellationsTabSlidingComplete{.isShowing = true});
+    EXPECT_THAT(active(), ElementsAre(false, true, false));
+    Ui::OffscreenManager::Instance().OnLiveHubOpened();
+    EXPECT_THAT(active(), ElementsAre(false, false, true));
+}
+
+TEST_F(ShellTest, APressCountsAsInsideOrOutsideByWhereItBegan)
+{
+    BootToTitle();
+    const auto canvas =
+        Build(R"({ "Canvas": {}, "children": { "Box": { "size": [200, 200], "DetectOutsideClick": {} } } })");
+    const auto detector = canvas->FindInChildren<DetectOutsideClick>();
+    std::string heard;
+    detector->OnClickInside.Add(this, [&] { heard += "in "; });
+    detector->OnClickOutside.Add(this, [&] { heard += "out "; });
+    detector->OnClickDone.Add(this, [&] { heard += "in-done "; });
+    detector->OnClickDoneOutside.Add(this, [&] { heard += "out-done "; });
+
+    Testing::Press(Engine::Vec2(detector->Owner().Position()) + Engine::Vec2(0, 300));
+    Testing::DragBy({0, -300});
+    Testing::Release();
+    Testing::Tap(detector->Owner());
+    EXPECT_EQ(heard, "out out-done in in-done ");
+}
+
+} // namespace
+} // namespace Tessarine

@@ -1,0 +1,56 @@
+#include "shell/loading/TipsController.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/localization/ILocalizer.h"
+#include "content/meta/MetagameDescription.h"
+#include "engine/ui/Label.h"
+#include "profile/IMetagame.h"
+#include "support/GameTest.h"
+
+using namespace Tessarine;
+
+namespace {
+
+class TipsControllerTest : public Testing::GameTest {
+protected:
+    static Engine::Handle<Engine::SceneObject> BuildTip()
+    {
+        const auto tip = Build(R"({"Label": {}, "TipsController": {"loadingTipText": "."}})");
+        Step();
+        return tip;
+    }
+
+    static std::string Tip(std::size_t index)
+    {
+        return App::Localizer().GetLocalizedString(fmt::format("LoadingMessage{}", index));
+    }
+};
+
+} // namespace
+
+TEST_F(TipsControllerTest, ShowsNothingBeforeTheGameHasStarted)
+{
+    options.firstScene.clear();
+    Launch();
+    const auto tip = BuildTip();
+    tip->Find<TipsController>()->NextTip();
+    EXPECT_EQ(tip->Find<Engine::Label>()->Text(), "");
+}
+
+TEST_F(TipsControllerTest, WrapsAroundAtBothEnds)
+{
+    BootToTitle();
+    const std::size_t count = App::LocalPlayer().Metagame().Description().LoadingMessages.size();
+    const auto tip = BuildTip();
+    const auto controller = tip->Find<TipsController>();
+    const auto label = tip->Find<Engine::Label>();
+    EXPECT_NE(label->Text(), "");
+
+    controller->ChangeTip(static_cast<int>(count));
+    EXPECT_EQ(label->Text(), Tip(0));
+    controller->PreviousTip();
+    EXPECT_EQ(label->Text(), Tip(count - 1));
+    controller->NextTip();
+    EXPECT_EQ(label->Text(), Tip(0));
+}

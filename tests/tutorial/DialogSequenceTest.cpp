@@ -1,0 +1,349 @@
+#include "app/events/EventManager.h"
+#include "app/flow/ISceneNavigator.h"
+#include "content/items/InventoryItem.h"
+#include "content/maps/Counters.h"
+#include "content/maps/Currencies.h"
+#include "engine/assets/Resources.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/controls/Button.h"
+#include "shell/hud/Hud.h"
+#include "support/TutorialTest.h"
+#include "tutorial/scripts/DialogSequenceController.h"
+#include "tutorial/tooltips/TooltipDialog.h"
+
+#include <fmt/format.h>
+
+namespace Tessarine {
+namespace {
+
+class DialogSequenceTest : public TutorialTest, public Engine::Tracked {
+protected:
+    /// The grid's (4, 6) is c3. Both c2 down and c4 down make a match.
+    void SetUp() override
+    {
+        TutorialTest::SetUp();
+        Play(R"(
+            g y p          g y:Ice
+            b p r          y b
+            y r b          r p
+            p b gF:Crystal1 y b
+            b g y          g noswap
+        )");
+        StepSeconds(5);
+    }
+
+    /// A sequence of these elements, which have no texts to show.
+    DialogSequence& Make(std::string_view elements, std::string_view members = "")
+    {
+        const std::string name = fmt::format("Made{}_", made++);
+        Engine::Resources::AddText(
+            name + ".assets.json",
+            fmt::format(R"({{"{}": {{"from": "BoardTutorial", {} "Elements": [{}]}}}})", name, members, elements));
+        DialogSequence& sequence = Engine::Resources::Get<DialogSequence>(name);
+        for (DialogElement& element : sequence.Elements) {
+            element.DontShowDialog = true;
+        }
+        return sequence;
+    }
+
+    static void TapOn()
+    {
+        StepSeconds(0.5);
+        Testing::Tap(Engine::Vec2(10, 10));
+        StepSeconds(0.1);
+    }
+
+private:
+    int made = 0;
+};
+
+TEST_F(DialogSequenceTest, SavesItsProgressRewardsOnceAndReportsEachMove)
+{
+    DialogSequence& sequence = Make(R"({}, {"ItemRewards": [{"item": "Gold", "quantity": 7}]})");
+    std::vector<std::pair<int, bool>> records;
+    App::EventManager().RegisterListenerForEvent<Events::FUEEventTriggered>(
+        this, [&](const auto& record) { records.emplace_back(record.FUEEventNumber, record.FUEEventCompleted); });
+    const int gold = Inventory().QuantityInInventory(Currencies::Gold());
+
+    sequence.Begin("Test");
+    Testing::Tap(Engine::Vec2(10, 10));
+    EXPECT_EQ(sequence.CurrentIndex(), 0) << "the tap came too soon";
+    TapOn();
+    sequence.Abort();
+    EXPECT_EQ(Inventory().QuantityInInventory(&sequence), 1);
+    EXPECT_TRUE(sequence.IsDue());
+
+    sequence.Begin("Test");
+    TapOn();
+    TapOn();
+    EXPECT_TRUE(sequence.IsComplete());
+    EXPECT_EQ(Inventory().QuantityInInventory(Currencies::Gold()), gold + 7);
+    EXPECT_EQ(records, (std::vector<std::pair<int, bool>>{{1, false}, {1, false}, {2, true}}));
+    ExpectNothingLeft();
+}
+
+TEST_F(DialogSequenceTest, AllowsOnlyTheListedSwapAndRestoresTheCells)
+{
+    DialogSequence& sequence = Make(R"({"triggerToAdvance": "Match", "WhitelistCells": [[4, 7], [4, 8]]})");
+    sequence.Begin("Test");
+    StepSeconds(0.5);
+    Drag({4, 5}, {4, 6});
+    StepSeconds(1);
+    EXPECT_TRUE(sequence.IsRunning());
+
+    Drag({4, 7}, {4, 8});
+    EXPECT_TRUE(StepUntil([&] { return sequence.IsComplete(); }));
+    EXPECT_TRUE(Cell("c2")->AllowSwap);
+    EXPECT_FALSE(Cell("e5")->AllowSwap) << "the level forbids it";
+}
+
+TEST_F(DialogSequenceTest, LeavesTheBoardFreeWhenRestartedOrAbortedAtAnyTrigger)
+{
+    for (const char* trigger : {"Tap", "Match", "CloudPickedUp", "CloudDropped", "BoostTapped", "ActiveBoostUsed"}) {
+        SCOPED_TRACE(trigger);
+        DialogSequence& sequence = Make(fmt::format(
+            R"({{"triggerToAdvance": "{}", "triggerParams": ["Hammer"], "HighlightCells": [[4, 6]]}})", trigger));
+        for (int run = 0; run < 2; ++run) {
+            sequence.Begin("Test");
+            StepSeconds(0.2);
+        }
+        EXPECT_TRUE(sequence.IsRunning());
+        sequence.Abort();
+        StepSeconds(0.2);
+        ExpectNothingLeft();
+        EXPECT_TRUE(Cell("c3")->AllowSwap);
+    }
+}
+
+TEST_F(DialogSequenceTest, RepeatsUntilASwapButNotAfterAnAbort)
+{
+    DialogSequence& sequence = Make("{}, {}", R"("repeatElements": true, "repeatStartIndex": 1,)");
+    sequence.Begin("Test");
+    for (int taps = 0; taps < 3; ++taps) {
+        TapOn();
+    }
+    EXPECT_EQ(sequence.CurrentIndex(), 1);
+
+    sequence.Abort();
+    Swap("c2", "c3");
+    EXPECT_FALSE(sequence.IsComplete());
+
+    sequence.Begin("Test");
+    Swap("c4", "c5");
+    StepSeconds(0.2);
+    EXPECT_TRUE(sequence.IsComplete());
+    ExpectNothingLeft();
+}
+
+TEST_F(DialogSequenceTest, TriggersThatWaitForNothingChooseTheNextElement)
+{
+    constexpr int END = 4;
+    const std::tuple<const char*, const char*, int> cases[] = {
+        {"SkipToIndexIfPowerInInventory", R"("3", "Hammer", "1")", 3},
+        {"SkipToIndexIfPowerInInventory", R"("3", "Hammer", "99")", 1},
+        {"SkipToIndexIfPowerUnlocked", R"("2", "Hammer")", 2},
+        {"SkipToIndexIfPowerUnlocked", R"("2", "Detonator")", 1},
+        {"SkipToIndexIfPowerUnlocked", R"("2", "NoSuchBoost")", 1},
+        {"SkipToIndexIfFeatureUnlocked", R"("2", "CraftingUnlock")", 1},
+        {"SkipToIndexIfInLevel", R"("2")", 2},
+        {"SkipToIndexIfInLevel", R"("40")", END},
+        {"SkipToIndexWhenAlreadyCrafting", R"("2")", 1},
+        {"SkipToWhenEggIsWaiting", R"("2")", 1},
+        {"SkipToIndexIfCraftComplete", R"("2")", 1},
+        {"SetLiveHubOpeningTab", R"("2")", 1},
+        {"SkipToEndOfSequence", "", END},
+        {"TimeDelay", R"("soon")", 1},
+        {"WhitelistedButtonPress", "", 1},
+    };
+    for (const auto& [trigger, parameters, expected] : cases) {
+        SCOPED_TRACE(fmt::format("{} {}", trigger, parameters));
+        DialogSequence& sequence = Make(fmt::format(
+            R"({{"triggerToAdvance": "{}", "triggerParams": [{}]}}, {{}}, {{}}, {{}})", trigger, parameters));
+        sequence.Begin("Test");
+        StepSeconds(0.2);
+        EXPECT_EQ(sequence.CurrentIndex(), expected);
+        EXPECT_EQ(sequence.IsComplete(), expected == END);
+        sequence.Abort();
+    }
+}
+
+TEST_F(DialogSequenceTest, ResumesWhereAnEarlierRunStopped)
+{
+    DialogSequence& sequence = Make(R"({"triggerToAdvance": "ResumeInsteadOfRestart"}, {}, {}, {})");
+    sequence.Begin("Test");
+    sequence.FastAdvance(3);
+    sequence.Abort();
+    sequence.Begin("Test");
+    StepSeconds(0.2);
+    EXPECT_EQ(sequence.CurrentIndex(), 3);
+}
+
+TEST_F(DialogSequenceTest, KeepsListeningPastOtherEventsAndScenes)
+{
+    DialogSequence& sequence = Make(R"({"triggerToAdvance": "FueAdvanceOnEvent", "triggerParams": ["Mine"]},
+                                       {"triggerToAdvance": "SceneLoaded", "triggerParams": ["intro_PAGE_2", "0"]})");
+    sequence.Begin("Test");
+    App::EventManager().SendEvent(Events::FueEvent{"Other"});
+    EXPECT_EQ(sequence.CurrentIndex(), 0);
+    App::EventManager().SendEvent(Events::FueEvent{"Mine"});
+    for (const Cinematic page : {Cinematic::IntroPage1, Cinematic::IntroPage2}) {
+        EXPECT_TRUE(sequence.IsRunning());
+        App::SceneNavigator().GoToCinematic(page);
+        StepSeconds(2);
+    }
+    EXPECT_TRUE(sequence.IsComplete());
+}
+
+TEST_F(DialogSequenceTest, TakesTurnsAndEndsWithItsScene)
+{
+    DialogSequence& first = Make("{}");
+    DialogSequence& second = Make("{}");
+    first.Begin("Test");
+    second.Begin("Test");
+    EXPECT_FALSE(second.IsRunning());
+    TapOn();
+    EXPECT_EQ(Running(), &second);
+
+    App::SceneNavigator().GoToCinematic(Cinematic::IntroPage1);
+    StepSeconds(2);
+    EXPECT_FALSE(second.IsComplete());
+    ExpectNothingLeft();
+}
+
+TEST_F(DialogSequenceTest, AStatisticBeginsItUnlessThePlayerKnowsBetter)
+{
+    DialogSequence& sequence = *DialogSequences::Misc_DarkcubeCreated();
+    Meta::IPlayerCounters& counters = App::LocalPlayer().Profile().GetCounters();
+    counters.Increment(Counters::DarkcubesCreated());
+    EXPECT_TRUE(sequence.IsRunning());
+
+    counters.Increment(Counters::DarkcubesDetonated());
+    counters.Increment(Counters::DarkcubesCreated());
+    StepSeconds(0.1);
+    EXPECT_TRUE(sequence.IsComplete());
+    EXPECT_FALSE(Make("{}", R"("completeByProxySequences": ["Level_Bombs"],)").IsComplete());
+    EXPECT_TRUE(Make("{}", R"("completeByProxySequences": ["Level_Bombs", "Misc_DarkcubeCreated"],)").IsComplete());
+    ExpectNothingLeft();
+}
+
+TEST_F(DialogSequenceTest, TheBackKeyDismissesAnAsideAndKeepsTheGame)
+{
+    for (DialogSequence* aside : {DialogSequences::Misc_DarkcubeCreated(), DialogSequences::Misc_UnlimitedHearts()}) {
+        aside->Begin("Test");
+        ASSERT_TRUE(WaitForBubble());
+        Testing::PressBack();
+        StepSeconds(3);
+        EXPECT_TRUE(aside->IsComplete());
+        EXPECT_TRUE(View::ViewBoard::Instance());
+        ExpectNothingLeft();
+    }
+}
+
+TEST_F(DialogSequenceTest, GrantsIngredientsOnceAndThenOnlyTopsThemUp)
+{
+    DialogSequence& sequence = Make(R"({"RecipeToGrantIngredients": "Hammer_Recipe", "GrantBoostIngredients": 2}, {})");
+    const RecipeDescription& recipe = *sequence.Elements[0].RecipeToGrantIngredients;
+    const auto [item, count] = *App::LocalPlayer().Metagame().RequiredIngredients(recipe).begin();
+    Inventory().Unlock(dynamic_cast<const IUnlockableItem*>(item));
+    const int held = Inventory().QuantityInInventory(item);
+    sequence.Begin("Test");
+    EXPECT_EQ(Inventory().QuantityInInventory(item), held + 2 * count);
+
+    Inventory().SpendInventory(item, held + 1);
+    sequence.Begin("Test");
+    EXPECT_EQ(Inventory().QuantityInInventory(item), 2 * count);
+}
+
+TEST_F(DialogSequenceTest, WaitsForItsScriptWhereThatHasControl)
+{
+    DialogSequence& sequence =
+        Make(R"({}, {"triggerToAdvance": "ExternallyControlled"})", R"("ExtraScriptPrefab": "@FirstSwapScript",)");
+    sequence.Begin("Test");
+    const auto script = Engine::Stage().FindInChildren<DialogSequenceController>();
+    EXPECT_FALSE(script->HasControl());
+    TapOn();
+    TapOn();
+    ASSERT_TRUE(script->HasControl());
+    script->Advance();
+    StepSeconds(0.2);
+    EXPECT_TRUE(sequence.IsComplete());
+    EXPECT_FALSE(script);
+}
+
+TEST_F(DialogSequenceTest, LiftsAButtonOutOfTheDarkAndPutsItBack)
+{
+    const auto anchor = Hud::Instance()->ScalingAnchor;
+    const auto button = Instantiate(Engine::LoadTemplate("AmberButton"), anchor);
+    const auto other = Engine::CreateObject("Other", anchor)->Add<Engine::Image>();
+    const auto canvas = button->Add<Engine::Canvas>();
+    canvas->SetOverrideSorting(true);
+    canvas->SetSortingOrder(5);
+    const int place = button->SiblingIndex();
+
+    DialogSequence& sequence = Make(
+        R"json({}, {"triggerToAdvance": "WhitelistedButtonPress", "WhitelistObjectNames": ["AmberButton(Clone)"]})json");
+    sequence.Begin("Test");
+    TapOn();
+    EXPECT_EQ(canvas->SortingOrder(), 206);
+    EXPECT_FLOAT_EQ(button->Find<Engine::Image>()->Tint().r, 1);
+    EXPECT_FLOAT_EQ(other->Tint().r, 0.5f) << "darkened once, not for each element";
+
+    Testing::Tap(*button);
+    StepSeconds(0.2);
+    EXPECT_TRUE(sequence.IsComplete());
+    EXPECT_EQ(button->Parent(), anchor);
+    EXPECT_EQ(button->SiblingIndex(), place);
+    EXPECT_EQ(canvas->SortingOrder(), 5);
+    EXPECT_FLOAT_EQ(other->Tint().r, 1);
+}
+
+TEST_F(DialogSequenceTest, HighlightsRaiseTheirCellsAndLeaveNoTrace)
+{
+    const auto looks = [&](const char* square) {
+        std::vector<std::pair<std::string, int>> layers;
+        for (const auto& renderer : Cell(square)->Owner().FindAllInChildren<Engine::Renderer>()) {
+            layers.emplace_back(renderer->SortingLayerName(), renderer->SortingOrder());
+        }
+        return layers;
+    };
+    CellHighlightController& highlights = *CellHighlightController::Instance();
+    const auto before = looks("c4");
+    highlights.HighlightCells({}, false);
+    EXPECT_FALSE(highlights.IsShowingHighlights());
+
+    highlights.HighlightCells(std::vector<glm::ivec2>{{4, 7}, {40, 40}}, false);
+    StepSeconds(0.1);
+    EXPECT_NE(looks("c4"), before);
+    EXPECT_TRUE(Engine::FindObject("DarkBoardOverlay"));
+
+    highlights.ClearHighlights();
+    StepSeconds(0.1);
+    EXPECT_EQ(looks("c4"), before);
+    EXPECT_FALSE(Engine::FindObject("TutorialCellFrame(Clone)"));
+}
+
+TEST_F(DialogSequenceTest, AnArrowWithNothingToPointAtIsLeftOut)
+{
+    Engine::Resources::Get<DialogSequence>("Level_PositiveThinking").Begin("Test");
+    ASSERT_TRUE(WaitForBubble());
+    ASSERT_FALSE(Engine::FindObject("BTN_PositiveThinking"));
+    EXPECT_FALSE(Engine::FindObject("PointingArrow(Clone)"));
+}
+
+TEST_F(DialogSequenceTest, AHeldCellExplainsItsPieceAndFixture)
+{
+    for (const auto& [square, entries] : {std::pair("c4", 2u), std::pair("e1", 1u), std::pair("a1", 0u)}) {
+        Testing::Press(ScreenPointOf(square));
+        StepSeconds(1.5);
+        EXPECT_EQ(Engine::Stage().FindAllInChildren<TooltipText>().size(), entries);
+        Testing::Screenshot(fmt::format("Tooltip_{}", square));
+        Testing::Release();
+        StepSeconds(0.1);
+        EXPECT_FALSE(Engine::Stage().FindInChildren<TooltipDialog>());
+    }
+}
+
+} // namespace
+} // namespace Tessarine
