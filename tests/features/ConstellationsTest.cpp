@@ -74,7 +74,7 @@ TEST_F(ConstellationsTest, StarsFillOneRingAtATimeAndOnlyACommitKeepsThem)
     EXPECT_FALSE(Sky().IsConstellationComplete(Constellation(0)));
 }
 
-TEST_F(ConstellationsTest, TheWholeSkyCanBeFilledAndOpensEveryFeature)
+TEST_F(ConstellationsTest, TheWholeSkyCanBeFilledAndLeavesTheFeaturesToTheLevels)
 {
     Sky().AddPendingStars(1000, false);
     while (!Sky().areConstellationsComplete()) {
@@ -98,8 +98,7 @@ TEST_F(ConstellationsTest, TheWholeSkyCanBeFilledAndOpensEveryFeature)
     EXPECT_EQ(ConstellationData::GetTotalStars(Record()), 1000);
     EXPECT_TRUE(Inventory().IsUnlocked(Recipes::PhoenixPrism()));
     for (const UnlockableInventoryItem* feature : ConstellationUnlockables::All()->Items()) {
-        const bool comesFromALevel = feature == ConstellationUnlockables::ConstellationsFeatureUnlock();
-        EXPECT_NE(Inventory().IsUnlocked(feature), comesFromALevel) << feature->Key();
+        EXPECT_FALSE(Inventory().IsUnlocked(feature)) << feature->Key();
     }
 }
 
