@@ -136,6 +136,7 @@ void GameSession::ChooseDataDirectory(const LaunchOptions& options)
         throw LaunchError(
             fmt::format("the game is already running in {}; --data-dir starts another player", directory));
     }
+    Engine::Files::DeleteDrafts(directory);
 }
 
 void GameSession::ConnectServer(const LaunchOptions& options)

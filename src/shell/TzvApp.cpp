@@ -283,8 +283,7 @@ void TzvApp::StartPlayerServices()
 Engine::Routine TzvApp::BeatEverySecond()
 {
     while (true) {
-        // One failing listener must not stop lives and timers for the rest of the run.
-        Engine::Log::Guard("heartbeat", services->heartbeat->OnHeartbeatPerSecond);
+        services->heartbeat->OnHeartbeatPerSecond();
         co_await Engine::Seconds(1);
     }
 }

@@ -100,6 +100,15 @@ TEST(GameSessionTest, ASecondCopyIsTurnedAwayUntilTheFirstHasQuit)
     EXPECT_EQ(Testing::ChildProcess("tessarine", arguments).Wait(), 0);
 }
 
+TEST(GameSessionTest, TheDraftsOfKilledSavesAreSweptAway)
+{
+    Engine::Files::Write(Engine::Files::DataPath("InventoryDatalocal.txt.6799-15.tmp"), "");
+    Engine::Files::Write(Engine::Files::DataPath("notes.tmp"), "");
+    const GameSession session({.offline = true, .headless = true, .firstScene = ""});
+    EXPECT_FALSE(Engine::Files::Exists(Engine::Files::DataPath("InventoryDatalocal.txt.6799-15.tmp")));
+    EXPECT_TRUE(Engine::Files::Exists(Engine::Files::DataPath("notes.tmp")));
+}
+
 TEST(GameSessionTest, OfflineThereIsNoServerAndNoNetwork)
 {
     const GameSession session({.offline = true, .headless = true, .firstScene = ""});

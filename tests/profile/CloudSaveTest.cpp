@@ -10,6 +10,7 @@
 #include "profile/cloud/Loader.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "profile/save/ID.h"
+#include "standins/server/Database.h"
 
 namespace {
 
@@ -174,6 +175,47 @@ TEST_F(CloudSaveTest, ADamagedFileIsKeptAsideAndTheCloudRestoresIt)
     ExpectCloudHolds(500, 1);
 }
 
+TEST_F(CloudSaveTest, AMissingInventoryIsRestoredAndNotTakenForSpent)
+{
+    StartWithProgress();
+    const std::string path = Engine::Files::DataPath("InventoryDatalocal.txt");
+    for (const bool isFolderInItsPlace : {false, true}) {
+        Engine::Files::Delete(path);
+        if (isFolderInItsPlace) {
+            Engine::Files::CreateDirectories(path);
+        }
+        Start("a");
+        EXPECT_EQ(Gold(), 500);
+        EXPECT_TRUE(Engine::Files::Exists(path));
+    }
+    ExpectCloudHolds(500, 1);
+}
+
+TEST_F(CloudSaveTest, ACloudThatHasGoneBackInTimeTakesNothingWithIt)
+{
+    StartWithProgress();
+    const Json older = {{"cn", LastRequest()["cn"].get<int>() + 1}, {"dto", LastRequest()["dto"]}};
+    AddGold(300);
+    Win(2);
+    Sync();
+
+    AnswerWith(Engine::ToText(older));
+    BeginSync();
+    Step();
+    EXPECT_EQ(Gold(), 800);
+    Settle();
+    ExpectCloudHolds(800, 2);
+}
+
+TEST_F(CloudSaveTest, AStoredDocumentThatCannotBeReadIsReplaced)
+{
+    StartWithProgress();
+    StandIns::Database(Engine::Files::Combine(server.DataDirectory(), "cloudsave.db"), "")
+        .Execute("UPDATE documents SET document = '{', change_number = 77");
+    Sync();
+    ExpectCloudHolds(500, 1);
+}
+
 TEST_F(CloudSaveTest, DamagedStateFilesDoNotDoubleTheInventory)
 {
     StartWithProgress();
@@ -249,7 +291,7 @@ TEST_F(CloudSaveTest, AnotherAccountsSaveIsMergedEvenWhenTheChangeNumbersAgree)
     EXPECT_EQ(Gold(), 900);
     EXPECT_EQ(Progress().GetHighestLevelCompleted(), 4);
     EXPECT_TRUE(Progress().HasWonLevel("L1"));
-    EXPECT_EQ(VarnokStorage::inventoryMergeType, InventoryMergeType::ApplyLocalDelta);
+    EXPECT_EQ(VarnokStorage::inventoryMergeType.Current(), InventoryMergeType::ApplyLocalDelta);
 }
 
 TEST_F(CloudSaveTest, ADocumentOfANewerGameShutsTheCloudSaveOff)

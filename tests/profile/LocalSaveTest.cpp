@@ -72,20 +72,23 @@ TEST_F(LocalSaveTest, OlderFilesLoadWithVersionZero)
     }
 }
 
-TEST_F(LocalSaveTest, AFailedWriteSparesTheOtherRecordsAndIsTriedAgain)
+TEST_F(LocalSaveTest, AFailedWriteUndoesItsWholePassWhichIsTriedAgain)
 {
     Testing::ExpectError("Cannot save InventoryData");
     Start();
     const std::string obstacle = Engine::Files::DataPath("InventoryDatalocal.txt");
+    Engine::Files::Delete(obstacle);
     Engine::Files::CreateDirectories(obstacle + "/full");
-    Win(0);
     SetGold(77);
-    EXPECT_THAT(ReadFile("LevelProgressDatalocal.txt"), testing::HasSubstr("L0"));
+    Win(0);
+    SaveLocally();
+    EXPECT_THAT(ReadFile("LevelProgressDatalocal.txt"), testing::Not(testing::HasSubstr("L0")));
 
     Engine::Files::DeleteDirectory(obstacle);
     StepSeconds(5.1);
     Start();
     EXPECT_EQ(Gold(), 77);
+    EXPECT_EQ(Progress().GetHighestLevelCompleted(), 0);
 }
 
 TEST_F(LocalSaveTest, ASocialIdOutlivesTheRunAndLoggingOutRestoresTheDevices)

@@ -49,8 +49,9 @@ TEST_F(MergeRulesTest, InventoryAppliesTheDevicesChangesOrKeepsTheLarger)
     const InventoryData merged = InventoryData::InventoryResolve(last, sent, server);
     EXPECT_EQ(merged.InventoryMap, (PersistableIntDictionary{{"gained", 17}, {"spent", 0}, {"new", 4}}));
     EXPECT_TRUE(merged.UnlockableMap.at("once"));
+    EXPECT_EQ(InventoryData::InventoryResolve(last, sent, {}).InventoryMap, sent.InventoryMap) << "an emptied cloud";
 
-    VarnokStorage::inventoryMergeType = InventoryMergeType::MergeMax;
+    VarnokStorage::inventoryMergeType.RequireMergeMax();
     EXPECT_EQ(InventoryData::InventoryResolve(last, sent, server).InventoryMap,
               (PersistableIntDictionary{{"gained", 15}, {"spent", 3}, {"new", 4}}));
 }

@@ -42,6 +42,20 @@ TEST_F(ProfileTest, QuantitiesStayWithinTheirBounds)
     EXPECT_EQ(Gold(), std::numeric_limits<int>::max());
 }
 
+TEST_F(ProfileTest, AnUpgradeCanBeAddedLikeAnyItem)
+{
+    EXPECT_EQ(Inventory().AddInventory(UpgradeItems::HeartUpgrade(), 1), 1);
+    EXPECT_EQ(Inventory().QuantityInInventory(UpgradeItems::HeartUpgrade()), 1);
+}
+
+TEST_F(ProfileTest, ANegativeMaximumIsNone)
+{
+    Engine::Resources::AddText("Odd.assets.json", R"({"Odd": {"type": "InventoryItem", "_MaximumAllowed": -1}})");
+    const InventoryItem& item = Engine::Resources::Get<InventoryItem>("Odd");
+    Inventory().AddInventory(&item, 70);
+    EXPECT_EQ(Inventory().QuantityInInventory(&item), 70);
+}
+
 TEST_F(ProfileTest, ALockedItemCountsAsNoneAndLockingIsSaved)
 {
     const auto* gem = dynamic_cast<const UnlockableInventoryItem*>(InventoryItems::RedHaloGem());

@@ -107,6 +107,15 @@ TEST_F(AchievementTest, AnEarlierRunsTiersArePaidSilentlyAndOnlyOnce)
     EXPECT_EQ(Held(1), 1);
 }
 
+TEST_F(AchievementTest, SavedTiersBeyondThoseThatExistCauseNoError)
+{
+    Engine::Files::Write(Engine::Files::DataPath("AchievementDatalocal.txt"),
+                         R"({"highestAchievementTierEarned": {"AchievementTrailblazer": 99},
+                             "highestAchievementTierClaimed": {"AchievementTrailblazer": -99}})");
+    BootToTitle();
+    EXPECT_EQ(Held(0), 1);
+}
+
 TEST_F(AchievementTest, EveryAchievementHasItsTextsAnIconAndRisingTiers)
 {
     Boot();

@@ -249,18 +249,22 @@ TEST_F(ShellTest, AFadeThatIsEndingDoesNotUncoverTheNextChange)
     EXPECT_TRUE(FindObject("SimpleFade(Clone)") && FindObject("EndOfLevelInputBlocker"));
 }
 
-TEST_F(ShellTest, ALevelWithoutItsFileCostsNoLifeAndLeadsToTheMap)
+/// By the concept id that the level names.
+class MissingLevelFileTest : public ShellTest, public testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(, MissingLevelFileTest, testing::Values("Nowhere", ""));
+
+TEST_P(MissingLevelFileTest, CostsNoLifeAndLeadsToTheMap)
 {
     BootToTitle();
     StepSeconds(2);
     Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
     const int lives = metagame.CurrentLives();
     LevelDescription* level = metagame.DescriptionFromIndex(2);
-    level->LevelJsonConceptId = "Nowhere";
+    level->LevelJsonConceptId = GetParam();
     std::string heard;
     App::GameState().OnGameplayEnter.Add(this, [&](auto* entered) { heard += entered == level ? "enter " : "? "; });
     App::GameState().OnGameplayExit.Add(this, [&] { heard += "exit"; });
-    Testing::ExpectError("Nowhere");
+    Testing::ExpectError(level->LevelJsonConceptId.empty() ? "concept ID is missing" : "Nowhere");
 
     App::SceneNavigator().GoToLevel(level, true);
     WaitForScene("IslandMapMain");

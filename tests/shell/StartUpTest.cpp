@@ -175,10 +175,8 @@ TEST_F(StartUpTest, TheHeartbeatStopsForAPauseButNotForAFailure)
     BootToTitle();
     int beats = 0;
     Testing::ExpectError("bad listener");
-    App::Heartbeat().OnHeartbeatPerSecond.Add(this, [&] {
-        ++beats;
-        throw std::runtime_error("bad listener");
-    });
+    App::Heartbeat().OnHeartbeatPerSecond.Add(this, [] { throw std::runtime_error("bad listener"); });
+    App::Heartbeat().OnHeartbeatPerSecond.Add(this, [&] { ++beats; });
     StepSeconds(3.05);
     EXPECT_EQ(beats, 3);
 

@@ -32,6 +32,12 @@ protected:
 
 } // namespace
 
+TEST(ZipArchive, RefusesFilesThatTogetherUnpackToTooMuch)
+{
+    const std::string zeros(33 << 20, '\0');
+    EXPECT_THROW(ZipArchive(ZipArchive::Pack({{"a", zeros}, {"b", zeros}})), std::runtime_error);
+}
+
 TEST_F(PackerTest, AssetsBecomeConceptsUnlessAManifestOrANamesakeSaysOtherwise)
 {
     Author("loose.txt", "not packed");

@@ -5,6 +5,7 @@
 #include "content/maps/Currencies.h"
 #include "engine/assets/Resources.h"
 #include "engine/scene/Template.h"
+#include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/controls/Button.h"
@@ -193,6 +194,19 @@ TEST_F(DialogSequenceTest, KeepsListeningPastOtherEventsAndScenes)
         App::SceneNavigator().GoToCinematic(page);
         StepSeconds(2);
     }
+    EXPECT_TRUE(sequence.IsComplete());
+}
+
+TEST_F(DialogSequenceTest, CountsASceneThatLoadsWhileThePreviousBubbleLeaves)
+{
+    DialogSequence& sequence = Make(
+        R"({"CharacterFace": "Cat_Head_Excited"}, {"triggerToAdvance": "SceneLoaded", "triggerParams": ["Intro_page_1", "0"]})");
+    sequence.Elements[0].DontShowDialog = false;
+    sequence.Begin("Test");
+    StepSeconds(1);
+    sequence.Advance();
+    Engine::World::Instance().LoadScene("Intro_page_1");
+    StepSeconds(2);
     EXPECT_TRUE(sequence.IsComplete());
 }
 

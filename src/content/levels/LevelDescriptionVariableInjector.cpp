@@ -8,6 +8,18 @@
 #include <algorithm>
 
 namespace Tessarine {
+namespace {
+
+/// A win turns what is left of a limit into score unit by unit.
+void BoundLimits(LevelDescription& level)
+{
+    constexpr int LARGEST_LIMIT = 9999;
+    for (LimitItem& limit : level.Limits) {
+        limit.Value = std::min(limit.Value, LARGEST_LIMIT);
+    }
+}
+
+} // namespace
 
 LevelDescriptionVariableInjector::LevelDescriptionVariableInjector(std::string prefix, const CampaignList* campaignList)
     : injectionPrefix(std::move(prefix)), campaignList(campaignList)
@@ -22,6 +34,7 @@ void LevelDescriptionVariableInjector::Inject(const IValueProvider& valueProvide
     }
     if (LevelDescription* level = Select(path[0], path[1])) {
         SSTReflectionUtil::SetPathThroughObject(valueProvider, key, path.subspan(SELECTION_PARTS), *level);
+        BoundLimits(*level);
     }
 }
 

@@ -28,6 +28,7 @@ public:
 
     /// The number of leading tiers that the progress meets.
     virtual int GetCurrentTier() const = 0;
+    virtual int TierCount() const = 0;
     virtual bool AreAllTiersComplete() const = 0;
     virtual int GetRequiredAmount(int tier) const = 0;
     virtual const std::vector<InventoryItem*>& GetRewardsForTier(int tier) const = 0;
@@ -63,7 +64,7 @@ public:
     bool AreAllTiersComplete() const override { return GetCurrentTier() >= TierCount(); }
     int GetRequiredAmount(int tier) const override { return Tier(tier).amountRequired; }
     const std::vector<InventoryItem*>& GetRewardsForTier(int tier) const override { return Tier(tier).rewards; }
-    int TierCount() const { return static_cast<int>(tiersAndRewards.size()); }
+    int TierCount() const override { return static_cast<int>(tiersAndRewards.size()); }
 
     std::string Description() const override;
     std::string GetDescriptionForTier(int tier) const override;

@@ -10,6 +10,7 @@ namespace Engine {
 namespace {
 
 constexpr std::string_view FILE_SCHEME = "file://";
+constexpr std::size_t LARGEST_BUNDLE = 64 << 20;
 
 /// A folder for each address, and in it a file for the version. The host does not count: a server may move.
 std::string CacheFileFor(std::string_view url, int version)
@@ -42,7 +43,8 @@ BundleDownload::BundleDownload(std::string address, int version, std::vector<Bun
 
 void BundleDownload::Fetch()
 {
-    request = Http::Get(url, [this](const HttpResponse& response) { OnFetched(response); });
+    request = Http::Send({.url = url, .largestBody = LARGEST_BUNDLE},
+                         [this](const HttpResponse& response) { OnFetched(response); });
 }
 
 void BundleDownload::OnCacheRead(const HttpResponse& response)

@@ -8,7 +8,8 @@ namespace Engine {
 
 namespace {
 
-constexpr zip_uint64_t LARGEST_FILE = 64 << 20;
+/// For all of an archive's files together, unpacked.
+constexpr zip_uint64_t LARGEST_CONTENTS = 64 << 20;
 /// 1 January 1980, the first day that the format can hold.
 constexpr zip_uint16_t FIXED_DATE = (1 << 5) | 1;
 
@@ -33,6 +34,20 @@ zip_t* Open(const Source& source, int flags)
     Require(archive != nullptr, "it is not a zip archive");
     zip_source_keep(source.get());
     return archive;
+}
+
+bool FitsWhenUnpacked(zip_t* archive)
+{
+    zip_uint64_t room = LARGEST_CONTENTS;
+    const auto count = static_cast<zip_uint64_t>(zip_get_num_entries(archive, 0));
+    for (zip_uint64_t index = 0; index < count; ++index) {
+        zip_stat_t status;
+        if (zip_stat_index(archive, index, 0, &status) != 0 || status.size > room) {
+            return false;
+        }
+        room -= status.size;
+    }
+    return true;
 }
 
 void AddEntry(zip_t* archive, const std::string& path, std::string_view contents)
@@ -77,7 +92,9 @@ std::string ZipArchive::Pack(const Entries& entries)
 ZipArchive::ZipArchive(std::string archiveBytes) : bytes(std::move(archiveBytes))
 {
     Require(!bytes.empty(), "it is empty");
-    archive = Open(SourceOver(bytes), ZIP_RDONLY | ZIP_CHECKCONS);
+    CPointer<zip_t, zip_discard> opened(Open(SourceOver(bytes), ZIP_RDONLY | ZIP_CHECKCONS));
+    Require(FitsWhenUnpacked(opened.get()), "it is too large when unpacked");
+    archive = opened.release();
 }
 
 ZipArchive::~ZipArchive()
@@ -101,7 +118,6 @@ std::string ZipArchive::Read(const std::string& path) const
 {
     zip_stat_t status;
     Require(zip_stat(archive, path.c_str(), 0, &status) == 0, path + " is not in the archive");
-    Require(status.size <= LARGEST_FILE, path + " is too large");
     const CPointer<zip_file_t, zip_fclose> file(zip_fopen(archive, path.c_str(), 0));
 
     // The checksum is compared only when the end is reached, so one more byte is asked for.

@@ -12,6 +12,7 @@
 #include <cstring>
 #include <filesystem>
 #include <mutex>
+#include <regex>
 
 namespace Engine::Files {
 
@@ -21,6 +22,7 @@ namespace {
 
 constexpr mode_t READABLE_BY_ALL = 0644;
 constexpr mode_t OWNER_ONLY = 0600;
+constexpr std::string_view DRAFT_SUFFIX = ".tmp";
 
 constinit std::mutex dataDirectoryMutex;
 
@@ -73,7 +75,7 @@ private:
 bool Replace(const std::string& path, std::string_view contents, mode_t mode)
 {
     static std::atomic<unsigned> serial = 0;
-    const std::string draft = fmt::format("{}.{}-{}.tmp", path, getpid(), serial++);
+    const std::string draft = fmt::format("{}.{}-{}{}", path, getpid(), serial++, DRAFT_SUFFIX);
     CreateDirectories(DirectoryOf(path));
     const Descriptor file(draft, O_WRONLY | O_CREAT | O_TRUNC, mode);
     if (file.WriteAll(contents) && rename(draft.c_str(), path.c_str()) == 0) {
@@ -128,6 +130,16 @@ bool Write(const std::string& path, std::string_view contents)
 bool WritePrivate(const std::string& path, std::string_view contents)
 {
     return Replace(path, contents, OWNER_ONLY);
+}
+
+void DeleteDrafts(const std::string& directory)
+{
+    const std::regex draft(fmt::format(R"(.*\.\d+-\d+\{})", DRAFT_SUFFIX));
+    for (const std::string& path : ListRecursive(directory)) {
+        if (std::regex_match(FileName(path), draft)) {
+            Delete(path);
+        }
+    }
 }
 
 bool Exists(const std::string& path)

@@ -16,6 +16,9 @@ bool Write(const std::string& path, std::string_view contents);
 /// Like Write, for a file that only its owner may read.
 bool WritePrivate(const std::string& path, std::string_view contents);
 
+/// Removes what killed runs have left of their writes below a folder, which no other run may be using.
+void DeleteDrafts(const std::string& directory);
+
 /// Whether a file, as opposed to a folder, is there.
 bool Exists(const std::string& path);
 bool DirectoryExists(const std::string& path);

@@ -19,7 +19,6 @@ constexpr std::string_view FILE_SCHEME = "file://";
 constexpr int STATUS_OK = 200;
 constexpr int FIRST_ERROR_STATUS = 400;
 constexpr long MOST_REDIRECTS = 5;
-constexpr std::size_t LARGEST_BODY = 256 << 20;
 /// How long, on the machine's own clock, simulated time stands still for a server that has not answered yet.
 constexpr std::chrono::seconds Patience(5);
 
@@ -142,7 +141,7 @@ private:
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_ERRORBUFFER, errorText);
         Set(CURLOPT_WRITEFUNCTION, &OnBody);
-        Set(CURLOPT_WRITEDATA, &response);
+        Set(CURLOPT_WRITEDATA, this);
         Set(CURLOPT_HEADERFUNCTION, &OnHeader);
         Set(CURLOPT_HEADERDATA, &response);
         SetMethodAndHeaders();
@@ -179,9 +178,9 @@ private:
 
     static std::size_t OnBody(char* bytes, std::size_t, std::size_t count, void* target)
     {
-        std::string& body = static_cast<HttpResponse*>(target)->body;
-        body.append(bytes, count);
-        return body.size() > LARGEST_BODY ? 0 : count;
+        HttpTransfer& transfer = *static_cast<HttpTransfer*>(target);
+        transfer.response.body.append(bytes, count);
+        return transfer.response.body.size() > transfer.options.largestBody ? 0 : count;
     }
 
     static std::size_t OnHeader(char* bytes, std::size_t, std::size_t count, void* target)

@@ -19,6 +19,8 @@ struct HttpOptions {
     HttpHeaders headers = {};
     /// For the whole exchange, on Clock::RealSeconds.
     double timeoutSeconds = 30;
+    /// A longer answer fails. The default suits documents, which take many times their size when they are parsed.
+    std::size_t largestBody = 4 << 20;
 };
 
 /// The outcome of a request.

@@ -83,12 +83,13 @@ bool AchievementTracker::AwardAchievementTier(const IAchievement& achievement)
 
 int AchievementTracker::GetHighestClaimedTierForAchievement(const IAchievement& achievement) const
 {
-    return achievementData->highestAchievementTierClaimed.ValueOr(achievement.Key(), NO_TIER);
+    return std::max(achievementData->highestAchievementTierClaimed.ValueOr(achievement.Key(), NO_TIER), NO_TIER);
 }
 
 int AchievementTracker::GetHighestEarnedTierForAchievement(const IAchievement& achievement) const
 {
-    return achievementData->highestAchievementTierEarned.ValueOr(achievement.Key(), NO_TIER);
+    const int saved = achievementData->highestAchievementTierEarned.ValueOr(achievement.Key(), NO_TIER);
+    return std::clamp(saved, NO_TIER, achievement.TierCount() - 1);
 }
 
 bool AchievementTracker::HasPendingRewards(const IAchievement& achievement) const

@@ -38,7 +38,7 @@ std::shared_ptr<BundledPersistableData> BundledNetworkResolver::OnResolve(const 
     for (const PersistableType* type : BundledDataTypes::All()) {
         merged->WriteData(*Merge(*type, lastKnown, onDevice, onServer));
     }
-    VarnokStorage::inventoryMergeType = InventoryMergeType::ApplyLocalDelta;
+    VarnokStorage::inventoryMergeType.OnMerged();
     return merged;
 }
 
@@ -76,12 +76,17 @@ void BundledNetworkPersistor::OnSaveComplete(Varnok::VarnokResponseStatus status
     NetworkPersistor::OnSaveComplete(status, data);
     if (status == Varnok::VarnokResponseStatus::Success) {
         VarnokStorage::Instance().MarkBundledDataNotDirty();
-        VarnokStorage::ReturnToDeltaMerges();
+        VarnokStorage::inventoryMergeType.OnSaveTaken();
     }
     // The next run would take whatever the cloud has and the file lacks for spent.
     if (LocalStorage::Instance().IsUnwritten(Meta::InventoryData::Type())) {
-        VarnokStorage::RequireMergeMaxInNextRun();
+        VarnokStorage::inventoryMergeType.RequireMergeMaxInNextRun();
     }
+}
+
+void BundledNetworkPersistor::OnCloudWentBack()
+{
+    VarnokStorage::inventoryMergeType.RequireMergeMax();
 }
 
 void BundledNetworkPersistor::OnLoaded(const Record& merged)

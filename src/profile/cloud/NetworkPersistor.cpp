@@ -15,6 +15,7 @@ NetworkPersistor::NetworkPersistor(const PersistableType& type, const std::strin
                                          type, poster, folder, VarnokStorage::VarnokURL(), std::move(resolve),
                                          [this](const Record& merged) { OnLoaded(merged); }, Logger::Instance())
 {
+    persistor.ServiceWentBack.Add(&persistor, [this] { OnCloudWentBack(); });
 }
 
 void NetworkPersistor::Save(const Record& data, std::shared_ptr<const Varnok::Account> account, bool force)

@@ -139,11 +139,14 @@ void Persistor::saveInternal(Exchange exchange)
 
 std::string Persistor::RequestFor(Exchange& exchange)
 {
+    if (exchange.conflicts == 0) {
+        exchange.changeNumber = state.ChangeNumber();
+    }
     Json request;
     request["dto"] = RecordJson::ToTree(*exchange.record);
     request["account"] = exchange.account->Id();
     request["bucket"] = exchange.record->getServerBucket();
-    request["cn"] = state.ChangeNumber();
+    request["cn"] = exchange.changeNumber;
     request["idtype"] = exchange.account->AccountType();
     request["access"] = nullptr;
     request["execute"] = "save";
@@ -192,13 +195,18 @@ void Persistor::Accept(const Exchange& exchange, const PersistorResponse& respon
 void Persistor::ResolveConflict(Exchange exchange, const PersistorResponse& response)
 {
     const std::string serverJson = RecordJson::ToObjectForm(*response.dto);
-    const Record base = state.IsUnanswered(serverJson) ? response.dto : lastKnownServerState;
+    const bool hasGoneBack = response.cn < exchange.changeNumber;
+    if (hasGoneBack) {
+        ServiceWentBack();
+    }
+    const Record base = hasGoneBack || state.IsUnanswered(serverJson) ? response.dto : lastKnownServerState;
     exchange.record = resolveFunc(*base, *exchange.record, *response.dto);
     if (!exchange.record) {
         return;
     }
     Adopt(exchange.record, response, serverJson);
     ++exchange.conflicts;
+    exchange.changeNumber = response.cn;
     saveInternal(std::move(exchange));
 }
 

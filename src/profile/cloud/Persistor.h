@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Handle.h"
+#include "engine/core/Event.h"
 #include "profile/cloud/Account.h"
 #include "profile/cloud/PersistorState.h"
 #include "profile/cloud/VarnokServices.h"
@@ -38,6 +38,9 @@ public:
     /// The device has saved before, but no longer knows what.
     bool HasLostLastSave() const { return hasLostLastSave; }
 
+    /// Raised before a merge with a copy that is older than the last one this device has seen.
+    Engine::Event<> ServiceWentBack;
+
 private:
     struct Exchange {
         std::shared_ptr<const Account> account;
@@ -45,6 +48,8 @@ private:
         bool force = false;
         Completion completion;
         int conflicts = 0;
+        /// What the request builds on. The file may lag behind it, when a merge could not be written.
+        int changeNumber = 0;
         /// The record as it was sent: the live one may have changed by the time the answer arrives.
         std::string sentJson = {};
     };

@@ -24,12 +24,6 @@ namespace {
 
 constexpr std::string_view CHANGE_NUMBER_SUFFIX = "changenumber.txt";
 
-/// The file exists for as long as MergeMax is required.
-std::string MergeMaxPath()
-{
-    return Files::DataPath("InventoryDatamergemax.txt");
-}
-
 std::shared_ptr<const Varnok::Account> AccountFor(const std::string& id, bool fallbackToCache)
 {
     if (!ID::IsSocialID(id)) {
@@ -43,6 +37,11 @@ std::vector<std::shared_ptr<IPersistable>> RecordsWith(NetworkSavePolicy policy)
     auto records = GamePersistableManager::persistables().Values();
     std::erase_if(records, [policy](const auto& record) { return record->GetNetworkSavePolicy() != policy; });
     return records;
+}
+
+bool HasEverSaved()
+{
+    return Varnok::PersistorState(Files::DataDirectory(), BundledPersistableData::TypeName).HasLastSave();
 }
 
 void ForgetChangeNumberOf(std::string_view typeName)
@@ -64,23 +63,6 @@ std::string VarnokStorage::VarnokURL()
     return Engine::Settings::Get(AppEnvironment::IsReleaseBuild() ? "cloudSave.liveUrl" : "cloudSave.stagingUrl");
 }
 
-void VarnokStorage::RequireMergeMax()
-{
-    inventoryMergeType = InventoryMergeType::MergeMax;
-    RequireMergeMaxInNextRun();
-}
-
-void VarnokStorage::RequireMergeMaxInNextRun()
-{
-    Files::Write(MergeMaxPath(), "");
-}
-
-void VarnokStorage::ReturnToDeltaMerges()
-{
-    inventoryMergeType = InventoryMergeType::ApplyLocalDelta;
-    Files::Delete(MergeMaxPath());
-}
-
 void VarnokStorage::Initialize(Engine::Component& bootstrapper, ID& playerID)
 {
     httpPoster.emplace(bootstrapper);
@@ -98,8 +80,9 @@ void VarnokStorage::DownloadAll()
 {
     bundledPersistor = std::make_unique<BundledNetworkPersistor>(
         Files::DataDirectory(), *httpPoster, std::bind_front(&VarnokStorage::HandleNetworkPersistorLoaded, this));
-    if (bundledPersistor->HasLostLastSave() || Files::Exists(MergeMaxPath())) {
-        RequireMergeMax();
+    inventoryMergeType.Load();
+    if (bundledPersistor->HasLostLastSave()) {
+        inventoryMergeType.RequireMergeMax();
     }
     BundledDataTypes::CreateBundledNetworkPersistables();
     DoBundledNetworkSave(true);
@@ -113,7 +96,7 @@ void VarnokStorage::Shutdown()
     httpPoster.reset();
     alerts = {};
     enabled = true;
-    inventoryMergeType = InventoryMergeType::ApplyLocalDelta;
+    inventoryMergeType = {};
 }
 
 std::shared_ptr<IPersistable> VarnokStorage::HandleNewPersistableCreated(std::shared_ptr<IPersistable> newPersistable)
@@ -148,7 +131,7 @@ void VarnokStorage::HandleChangeID(const std::string& oldID, const std::string& 
 
 void VarnokStorage::HandleChangeOfCloud()
 {
-    RequireMergeMax();
+    inventoryMergeType.RequireMergeMax();
     ForgetAllChangeNumbers();
 }
 
@@ -171,8 +154,9 @@ void VarnokStorage::ForgetAllChangeNumbers()
 void VarnokStorage::HandleLocalCopyMissing(const IPersistable& freshRecord, bool wasUnreadable)
 {
     const PersistableType& type = freshRecord.GetType();
-    if (wasUnreadable && (type == Meta::InventoryData::Type() || type == ID::Type())) {
-        RequireMergeMax();
+    const bool wasLost = wasUnreadable || HasEverSaved();
+    if (wasLost && (type == Meta::InventoryData::Type() || type == ID::Type())) {
+        inventoryMergeType.RequireMergeMax();
     }
     if (type == ID::Type()) {
         ForgetAllChangeNumbers();

@@ -4,6 +4,7 @@
 #include "profile/cloud/BundledNetworkPersistor.h"
 #include "profile/cloud/CloudSaveAlerts.h"
 #include "profile/cloud/HttpStringPoster.h"
+#include "profile/cloud/InventoryMergePolicy.h"
 #include "profile/save/GamePersistableManager.h"
 
 namespace Tessarine {
@@ -12,28 +13,15 @@ class LevelDescription;
 
 namespace Tessarine::Persistence {
 
-/// How a conflict combines two quantities of an item.
-enum class InventoryMergeType {
-    /// The larger counts: for when the device does not know what it has changed since the two last agreed.
-    MergeMax,
-    /// The device's changes are applied to the cloud's quantity.
-    ApplyLocalDelta,
-};
-
 /// Keeps the records in step with the cloud: every minute, around each level, and when the account changes.
 class VarnokStorage final : public PersistableStorage, public Engine::Tracked {
 public:
     static constexpr int networkSaveFrequency = 60;
 
-    static inline InventoryMergeType inventoryMergeType = InventoryMergeType::ApplyLocalDelta;
+    static inline InventoryMergePolicy inventoryMergeType;
 
     static VarnokStorage& Instance();
     static std::string VarnokURL();
-
-    /// Sets MergeMax until the cloud has taken a save, however many runs that takes.
-    static void RequireMergeMax();
-    static void RequireMergeMaxInNextRun();
-    static void ReturnToDeltaMerges();
 
     /// The timed saves run for as long as the component lives.
     void Initialize(Engine::Component& bootstrapper, ID& playerID);

@@ -16,6 +16,8 @@ constexpr std::string_view OLD_VERSION = ".old";
 constexpr std::string_view WAS_ABSENT = ".absent";
 
 int openTransactions = 0;
+bool hasFailed = false;
+constinit std::vector<std::function<void()>> undoCallbacks;
 
 std::string UndoFolder()
 {
@@ -46,8 +48,29 @@ FileTransaction::FileTransaction()
 
 FileTransaction::~FileTransaction()
 {
-    if (--openTransactions == 0) {
+    if (--openTransactions > 0) {
+        return;
+    }
+    const auto callbacks = std::exchange(undoCallbacks, {});
+    if (!std::exchange(hasFailed, false)) {
         DiscardUndoFolder();
+        return;
+    }
+    RollBackUnfinished();
+    for (const auto& callback : callbacks) {
+        callback();
+    }
+}
+
+void FileTransaction::Fail()
+{
+    hasFailed = openTransactions > 0;
+}
+
+void FileTransaction::IfUndone(std::function<void()> callback)
+{
+    if (openTransactions > 0) {
+        undoCallbacks.push_back(std::move(callback));
     }
 }
 

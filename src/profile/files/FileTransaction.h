@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 namespace Tessarine::Persistence {
@@ -16,6 +17,10 @@ class FileTransaction {
 public:
     /// To be called before a file is replaced or deleted. Outside a transaction it does nothing.
     static void KeepOldVersion(const std::string& path);
+    /// To be called when a write has failed: at its end the transaction puts back what it has written.
+    static void Fail();
+    /// The callback is called if the present transaction is put back in this run.
+    static void IfUndone(std::function<void()> callback);
     /// Undoes a transaction that the last run left open. To be called before any save file is read.
     static void RollBackUnfinished();
 

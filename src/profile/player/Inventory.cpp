@@ -17,6 +17,12 @@ Persistence::PersistableIntDictionary& QuantitiesFor(const IInventoryItem& item,
     return dynamic_cast<const IUpgradeItem*>(&item) ? data.UpgradeMap : data.InventoryMap;
 }
 
+/// Only a positive maximum is one.
+int MostOf(const IInventoryItem& item)
+{
+    return item.MaximumAllowed() > 0 ? item.MaximumAllowed() : std::numeric_limits<int>::max();
+}
+
 } // namespace
 
 int Inventory::StoredQuantity(const IInventoryItem& item) const
@@ -27,8 +33,7 @@ int Inventory::StoredQuantity(const IInventoryItem& item) const
 
 int Inventory::SetInventoryTo(const IInventoryItem& item, std::int64_t quantity)
 {
-    const int maximum = item.MaximumAllowed() != 0 ? item.MaximumAllowed() : std::numeric_limits<int>::max();
-    const int newQuantity = static_cast<int>(std::clamp<std::int64_t>(quantity, 0, maximum));
+    const int newQuantity = static_cast<int>(std::clamp<std::int64_t>(quantity, 0, MostOf(item)));
     QuantitiesFor(item, *Data)[item.Key()] = newQuantity;
     Data->OnDataChanged();
     OnInventoryChanged(&item, newQuantity);
@@ -38,7 +43,7 @@ int Inventory::SetInventoryTo(const IInventoryItem& item, std::int64_t quantity)
 
 bool Inventory::CanAddInventory(const IInventoryItem* item) const
 {
-    return item && (item->MaximumAllowed() == 0 || StoredQuantity(*item) < item->MaximumAllowed());
+    return item && StoredQuantity(*item) < MostOf(*item);
 }
 
 int Inventory::AddInventory(const IInventoryItem* item, int quantity)

@@ -27,7 +27,7 @@ int InitialQuantityOf(const std::string& key)
 
 int MergeQuantity(int last, int sent, int server)
 {
-    if (VarnokStorage::inventoryMergeType == InventoryMergeType::MergeMax) {
+    if (VarnokStorage::inventoryMergeType.Current() == InventoryMergeType::MergeMax) {
         return std::max(sent, server);
     }
     return std::max(0, Engine::Numbers::Saturate(static_cast<double>(sent) + server - last));
@@ -38,6 +38,11 @@ PersistableIntDictionary MergeQuantities(const PersistableIntDictionary& last, c
 {
     PersistableIntDictionary merged = UnionOfAll(last, sent, server);
     for (auto& [key, quantity] : merged) {
+        // Spending never removes an entry, so a side that lacks one has lost it.
+        if (last.contains(key) && sent.contains(key) != server.contains(key)) {
+            quantity = std::max(sent.ValueOr(key), server.ValueOr(key));
+            continue;
+        }
         // Two sides that have each made the entry have each counted in what a new player starts with.
         const bool isNewOnBoth = !last.contains(key) && sent.contains(key) && server.contains(key);
         quantity = MergeQuantity(isNewOnBoth ? InitialQuantityOf(key) : last.ValueOr(key), sent.ValueOr(key),

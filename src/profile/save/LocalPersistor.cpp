@@ -27,7 +27,8 @@ LocalPersistor::LoadResult LocalPersistor::Load(const PersistableType& type) con
 {
     const std::string path = StoragePathFor(type);
     if (!Engine::Files::Exists(path)) {
-        return {};
+        // A folder in its place would make every later save fail.
+        return {.record = nullptr, .isUnreadable = Engine::Files::DirectoryExists(path)};
     }
     try {
         std::shared_ptr<IPersistable> record = type.create();

@@ -77,10 +77,19 @@ void LocalStorage::Save(IPersistable& record)
     try {
         localPersistor->Save(record);
         unwritten.erase(&record.GetType());
+        FileTransaction::IfUndone([this, &type = record.GetType()] { SaveAgainLater(type); });
     } catch (const std::exception& failure) {
-        record.MarkDirty();
-        unwritten.insert(&record.GetType());
+        FileTransaction::Fail();
+        SaveAgainLater(record.GetType());
         Engine::Log::Error("Cannot save {}: {}", record.GetType().name, failure.what());
+    }
+}
+
+void LocalStorage::SaveAgainLater(const PersistableType& type)
+{
+    unwritten.insert(&type);
+    if (const auto* record = GamePersistableManager::persistables().TryGet(&type)) {
+        (*record)->MarkDirty();
     }
 }
 

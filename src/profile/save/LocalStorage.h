@@ -34,13 +34,15 @@ public:
     void DoLocalSaves(bool force);
     void DoLocalSavesImmediately(bool force) { DoLocalSaves(force); }
 
-    /// Writes one record now. A failure is logged, and the record stays dirty for the next pass.
+    /// Writes one record now. A failure is logged and undoes the transaction, whose records wait for the next pass.
     void Save(IPersistable& record);
     /// Whether the last attempt to write any record has failed.
     bool HasUnwrittenRecords() const { return !unwritten.empty(); }
     bool IsUnwritten(const PersistableType& type) const { return unwritten.contains(&type); }
 
 private:
+    void SaveAgainLater(const PersistableType& type);
+
     std::optional<LocalPersistor> localPersistor;
     Engine::OrderedSet<const PersistableType*> unwritten;
 };

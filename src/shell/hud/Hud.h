@@ -45,7 +45,7 @@ public:
 
     // Scene changes. Each blocks the UI and covers the screen until the new scene reports that it is ready.
 
-    /// Throws for a level without a level file. If the file cannot be loaded, the player is told and goes to the map.
+    /// If the level has no file, or it cannot be loaded, the player is told and goes to the map.
     void ChangeScenes(const std::string& sceneName, const LevelDescription* level, bool withSimpleFade);
     void ChangeScenes(const std::string& sceneName, bool withSimpleFade, bool isBoardLevel);
     void DoTitleScreenSequence();

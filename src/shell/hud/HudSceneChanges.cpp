@@ -20,6 +20,15 @@
 #include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
+namespace {
+
+/// Loading can fail at once, before the navigator has finished announcing the level.
+void AbandonLevelNextFrame()
+{
+    CoroutineUtil::Instance().DelayActionOneFrame([hud = Hud::Instance()] { hud->AbandonLevel(); });
+}
+
+} // namespace
 
 void Hud::ChangeScenes(const std::string& sceneName, const LevelDescription* level, bool withSimpleFade)
 {
@@ -48,7 +57,9 @@ void Hud::ChangeScenes(const std::string& sceneName, bool withSimpleFade, bool i
 void Hud::LoadLevelJson(const LevelDescription& level)
 {
     if (level.LevelJsonConceptId.empty()) {
-        throw std::invalid_argument(fmt::format("Level JSON concept ID is missing for level ({})", level.Name()));
+        Engine::Log::Error("Level JSON concept ID is missing for level ({})", level.Name());
+        AbandonLevelNextFrame();
+        return;
     }
     Bundles::AssetBundleManager::Instance()->LoadAsset<Engine::TextAsset>(level.LevelJsonConceptId,
                                                                           {this, &Hud::OnLevelJsonLoaded});
@@ -58,8 +69,7 @@ void Hud::OnLevelJsonLoaded(const std::string& conceptID, Engine::Handle<Engine:
 {
     if (!levelJson || levelJson->text.empty()) {
         Engine::Log::Error("The level file \"{}\" could not be loaded", conceptID);
-        // A request can fail at once, before the navigator has finished announcing the level.
-        CoroutineUtil::Instance().DelayActionOneFrame([hud = Instance()] { hud->AbandonLevel(); });
+        AbandonLevelNextFrame();
         return;
     }
     Serialization::SceneSerializer::SetNextLevel(levelJson->text);

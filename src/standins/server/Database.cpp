@@ -1,8 +1,11 @@
 #include "standins/server/Database.h"
 
+#include "engine/core/Log.h"
 #include "engine/io/Files.h"
 
 #include <sqlite3.h>
+
+#include <cstring>
 
 namespace StandIns {
 
@@ -55,6 +58,18 @@ Database::Row ReadRow(sqlite3_stmt* statement)
         row.columns.push_back(ReadColumn(statement, column));
     }
     return row;
+}
+
+/// Answers SQLITE_CORRUPT for damage anywhere in the file, not only where the schema looks.
+int SetUp(sqlite3* connection, const std::string& schema)
+{
+    const auto stopAtDamage = [](void*, int, char** verdict, char**) { return std::strcmp(verdict[0], "ok"); };
+    sqlite3_busy_timeout(connection, BUSY_TIMEOUT_MILLISECONDS);
+    const int verdict = sqlite3_exec(connection, "PRAGMA quick_check", stopAtDamage, nullptr, nullptr);
+    if (verdict != SQLITE_OK) {
+        return verdict == SQLITE_ABORT ? SQLITE_CORRUPT : verdict;
+    }
+    return sqlite3_exec(connection, ("PRAGMA journal_mode = WAL; " + schema).c_str(), nullptr, nullptr, nullptr);
 }
 
 } // namespace
@@ -123,16 +138,36 @@ sqlite3* Database::Connection()
     if (connection) {
         return connection;
     }
-    Engine::Files::CreateDirectories(Engine::Files::DirectoryOf(path));
-    const std::string setUp = "PRAGMA journal_mode = WAL; " + schema;
-    if (sqlite3_open(path.c_str(), &connection) != SQLITE_OK ||
-        sqlite3_busy_timeout(connection, BUSY_TIMEOUT_MILLISECONDS) != SQLITE_OK ||
-        sqlite3_exec(connection, setUp.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK) {
-        const std::string reason = sqlite3_errmsg(connection);
-        sqlite3_close(std::exchange(connection, nullptr));
-        throw std::runtime_error(fmt::format("Cannot open {}: {}", path, reason));
+    int result = Open();
+    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) {
+        SetAside();
+        result = Open();
+    }
+    if (result != SQLITE_OK) {
+        throw std::runtime_error(fmt::format("Cannot open {}: {}", path, sqlite3_errstr(result)));
     }
     return connection;
+}
+
+int Database::Open()
+{
+    Engine::Files::CreateDirectories(Engine::Files::DirectoryOf(path));
+    int result = sqlite3_open(path.c_str(), &connection);
+    if (result == SQLITE_OK) {
+        result = SetUp(connection, schema);
+    }
+    if (result != SQLITE_OK) {
+        sqlite3_close(std::exchange(connection, nullptr));
+    }
+    return result;
+}
+
+void Database::SetAside() const
+{
+    Engine::Log::Warning("The database {} is damaged: it is kept aside, and a new one is begun", path);
+    for (const char* suffix : {"", "-wal", "-shm"}) {
+        Engine::Files::Move(path + suffix, path + ".unreadable" + suffix);
+    }
 }
 
 void Database::Require(bool succeeded) const

@@ -13,7 +13,7 @@ struct sqlite3;
 namespace StandIns {
 
 /// An SQLite file for a service's data, opened on first use. Values reach a statement only through its "?" places.
-/// Every failure throws std::runtime_error.
+/// A damaged file is kept aside and replaced by an empty one. Every other failure throws std::runtime_error.
 class Database {
 public:
     using Value = std::variant<std::monostate, int64_t, double, std::string>;
@@ -42,6 +42,9 @@ public:
 
 private:
     sqlite3* Connection();
+    /// Answers SQLite's result code.
+    int Open();
+    void SetAside() const;
     void Require(bool succeeded) const;
 
     std::string path;

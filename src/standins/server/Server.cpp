@@ -18,6 +18,7 @@ constexpr const char* LOOPBACK = "127.0.0.1";
 constexpr std::string_view FAULT_ROUTES = "/faults/";
 constexpr std::size_t HISTORY_LENGTH = 100;
 constexpr std::size_t LARGEST_REQUEST = 16 << 20;
+constexpr int PAYLOAD_TOO_LARGE = 413;
 /// A held answer occupies a thread, so there are more than the work itself needs.
 constexpr std::size_t THREAD_COUNT = 16;
 
@@ -29,6 +30,30 @@ Request Translate(const httplib::Request& received)
         request.headers.emplace(Engine::Text::ToLower(name), value);
     }
     return request;
+}
+
+/// The library's own limit trusts the announced length, which a chunked or compressed body does not have.
+bool ReadBody(const httplib::ContentReader& read, httplib::Request& request)
+{
+    const bool isWhole = read([&request](const char* bytes, std::size_t count) {
+        request.body.append(bytes, count);
+        return request.body.size() <= LARGEST_REQUEST;
+    });
+    if (isWhole && request.get_header_value("Content-Type").starts_with("application/x-www-form-urlencoded")) {
+        httplib::detail::parse_query_text(request.body, request.params);
+    }
+    return isWhole;
+}
+
+/// Turns away, unread, the bodies that ReadBody would not get to count.
+httplib::Server::HandlerResponse RefuseUnservedKinds(const httplib::Request& request, httplib::Response& reply)
+{
+    using enum httplib::Server::HandlerResponse;
+    if ((request.method == "GET" || request.method == "POST") && !request.is_multipart_form_data()) {
+        return Unhandled;
+    }
+    reply.status = Response::BAD_REQUEST;
+    return Handled;
 }
 
 /// Lets a restarted server take its port again, but never lets two share one.
@@ -49,7 +74,15 @@ public:
             Send(server.Answer(Translate(request)), reply);
         };
         http.Get(".*", answer);
-        http.Post(".*", answer);
+        http.Post(".*",
+                  [answer](httplib::Request request, httplib::Response& reply, const httplib::ContentReader& read) {
+                      if (ReadBody(read, request)) {
+                          answer(request, reply);
+                      } else {
+                          reply.status = PAYLOAD_TOO_LARGE;
+                      }
+                  });
+        http.set_pre_routing_handler(RefuseUnservedKinds);
         http.new_task_queue = [] { return new httplib::ThreadPool(THREAD_COUNT); };
         http.set_socket_options(ReuseAddress);
         http.set_tcp_nodelay(true);

@@ -75,6 +75,21 @@ TEST_F(HttpTest, PostsABodyAndReportsARefusal)
     }
 }
 
+TEST_F(HttpTest, AnAnswerLongerThanAskedForFails)
+{
+    server.Garble("/echo", std::string(5 << 20, 'x'));
+    EXPECT_FALSE(AfterOneFrame(Get("/echo/a.txt")).Ok());
+    EXPECT_TRUE(AfterOneFrame(Http::Send({.url = server.Url() + "/echo/a.txt", .largestBody = 6 << 20})).Ok());
+}
+
+TEST_F(HttpTest, TheServerCountsABodyOfUnannouncedLength)
+{
+    HttpOptions options{.url = server.Url() + "/name", .method = "POST", .body = std::string(17 << 20, ' ')};
+    options.headers = {{"Transfer-Encoding", "chunked"}, {"Content-Type", "application/json"}};
+    EXPECT_FALSE(AfterOneFrame(Http::Send(options)).Ok());
+    EXPECT_TRUE(server.Requests("/name").empty());
+}
+
 TEST_F(HttpTest, AFaultStrikesAsOftenAsAsked)
 {
     AfterOneFrame(Http::Post(server.Url() + "/faults/fail?path=/echo&status=503&times=1", ""));

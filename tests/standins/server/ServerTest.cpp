@@ -26,6 +26,20 @@ TEST(Server, ServesNoFileOutsideItsFolder)
     EXPECT_EQ(Response::File(Files::DataPath("public"), "../secret.txt").status, 404);
 }
 
+TEST(Database, ADamagedFileIsKeptAsideAndBegunAfresh)
+{
+    const std::string path = Engine::Files::DataPath("notes.db");
+    const std::string schema = "CREATE TABLE IF NOT EXISTS notes (text TEXT)";
+    Database(path, schema).Execute("INSERT INTO notes VALUES (?)", {std::string(50'000, 'x')});
+    const std::string sound = Engine::Files::Read(path).value();
+
+    for (const std::string& damage : {std::string("junk\n"), sound.substr(0, sound.size() / 2)}) {
+        Engine::Files::Write(path, damage);
+        EXPECT_TRUE(Database(path, schema).Query("SELECT text FROM notes").empty());
+        EXPECT_EQ(Engine::Files::Read(path + ".unreadable"), damage);
+    }
+}
+
 TEST(Database, KeepsValuesAsGivenAndUndoesAFailedTransaction)
 {
     const std::string path = Files::DataPath("server/notes.db");

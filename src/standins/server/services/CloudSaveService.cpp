@@ -61,8 +61,8 @@ Json CloudSaveService::Save(const std::string& stage, const Json& request)
     if (needsLogin && !(token.is_string() && AccessTokens::IsValidFor(token.get<std::string>(), account))) {
         return Failure("noFbAuth");
     }
-    if (stored && stored->changeNumber != request.at("cn").get<std::int64_t>()) {
-        return {{"cn", stored->changeNumber}, {"dto", Engine::ParseJson(stored->document)}};
+    if (stored && stored->document.is_object() && stored->changeNumber != request.at("cn").get<std::int64_t>()) {
+        return {{"cn", stored->changeNumber}, {"dto", stored->document}};
     }
 
     const std::int64_t changeNumber = stored ? stored->changeNumber + 1 : 1;
@@ -76,8 +76,8 @@ Json CloudSaveService::Load(const std::string& stage, const Json& request)
     const auto bucket = request.at("bucket").get<std::string>();
     Json data = Json::array();
     for (const std::string& account : request.at("accounts").get<std::vector<std::string>>()) {
-        if (const std::optional<Stored> stored = Find(stage, account, bucket)) {
-            Json document = Engine::ParseJson(stored->document);
+        if (const std::optional<Stored> stored = Find(stage, account, bucket); stored && stored->document.is_object()) {
+            Json document = stored->document;
             if (stored->needsLogin || !request.value("includePrivate", true)) {
                 document.erase("privateData");
             }
@@ -93,7 +93,10 @@ std::optional<CloudSaveService::Stored> CloudSaveService::Find(const std::string
     const auto row = database.QueryOne(
         "SELECT document, change_number, needs_login FROM documents WHERE stage = ? AND account = ? AND bucket = ?",
         {stage, account, bucket});
-    return row ? std::optional(Stored{row->Text(0), row->Integer(1), row->Integer(2) != 0}) : std::nullopt;
+    if (!row) {
+        return std::nullopt;
+    }
+    return Stored{Engine::TryParseJson(row->Text(0)).value_or(Json()), row->Integer(1), row->Integer(2) != 0};
 }
 
 } // namespace StandIns

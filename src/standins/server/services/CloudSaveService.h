@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Json.h"
 #include "standins/server/Database.h"
 #include "standins/server/Service.h"
 
@@ -17,7 +18,8 @@ public:
 
 private:
     struct Stored {
-        std::string document;
+        /// Null when it cannot be read; the next save then replaces it.
+        Engine::Json document;
         std::int64_t changeNumber = 0;
         bool needsLogin = false;
     };
