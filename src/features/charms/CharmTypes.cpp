@@ -8,6 +8,10 @@
 #include "features/charms/StaticCharmList.h"
 #include "features/charms/chests/CharmRewardChest.h"
 #include "features/charms/chests/CharmRewardChestControlData.h"
+#include "features/charms/screens/keyboard/CharmCategoryContainer.h"
+#include "features/charms/screens/keyboard/CharmInputField.h"
+#include "features/charms/screens/keyboard/CharmKeyboard.h"
+#include "features/charms/screens/keyboard/CharmTagDisplay.h"
 
 namespace Tessarine {
 
@@ -17,6 +21,7 @@ void RegisterCharmTypes(Engine::TypeRegistry& types)
     types.Add<CharmCategoryDescription, CharmCategoryList, CharmColor, CharmColorList>();
     types.Add<CharmRewardChest, CharmChestList, CharmRewardChestControlData>();
     types.Add<CharmSetCollectionTracker, CharmWidget>();
+    types.Add<CharmKeyboard, CharmInputField, CharmCategoryContainer, CategoryIcon, CharmTagDisplay>();
 }
 
 } // namespace Tessarine
