@@ -11,6 +11,8 @@
 #include "launcher/LevelShortcut.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "shell/GameTypes.h"
+#include "standins/ads/InterstitialSdk.h"
+#include "standins/ads/VideoSdk.h"
 #include "standins/phone/Phone.h"
 #include "standins/phone/SdkHost.h"
 #include "standins/server/Server.h"
@@ -99,6 +101,8 @@ GameSession::GameSession(const LaunchOptions& options)
         Engine::Settings::Set("automation.port", std::to_string(*options.automationPort));
     }
     sdk = std::make_unique<StandIns::SdkHost>(*phone);
+    interstitials = std::make_unique<StandIns::InterstitialSdk>();
+    videos = std::make_unique<StandIns::VideoSdk>();
     social = std::make_unique<StandIns::SocialSdk>();
 
     RegisterGameTypes();
@@ -161,6 +165,9 @@ void GameSession::StartPhone(const LaunchOptions& options)
     phone = std::make_unique<StandIns::Phone>(
         StandIns::PhoneOptions{.locale = options.locale, .online = !options.offline, .interactive = !options.headless});
     Engine::World::Get<PhoneSystem>().phone = phone.get();
+    if (!options.link.empty()) {
+        phone->Links().Open(options.link, StandIns::DeepLinks::Origin::Outside);
+    }
 }
 
 } // namespace Tessarine

@@ -7,10 +7,12 @@
 #include <optional>
 
 namespace StandIns {
+class InterstitialSdk;
 class Phone;
 class SdkHost;
 class Server;
 class SocialSdk;
+class VideoSdk;
 } // namespace StandIns
 
 namespace Tessarine {
@@ -44,6 +46,8 @@ private:
     std::unique_ptr<StandIns::Server> server;
     std::unique_ptr<StandIns::Phone> phone;
     std::unique_ptr<StandIns::SdkHost> sdk;
+    std::unique_ptr<StandIns::InterstitialSdk> interstitials;
+    std::unique_ptr<StandIns::VideoSdk> videos;
     std::unique_ptr<StandIns::SocialSdk> social;
 };
 

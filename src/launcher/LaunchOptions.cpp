@@ -119,6 +119,7 @@ void AddRunOptions(CLI::App& parser, LaunchOptions& options)
         ->type_name("FILE");
     AddNumber(parser, "--level", options.level, 0, "Go straight into the main campaign's level of this index");
     parser.add_flag("--autoplay", options.autoplay, "Start the automatic player");
+    parser.add_option("--link", options.link, "Deliver a link, as if another app had opened it")->type_name("URL");
     AddParsed(parser, "--automation", options.automationPort, ParsePort, "Start the automation server on loopback")
         ->type_name("PORT");
 }

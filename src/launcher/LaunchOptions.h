@@ -49,6 +49,8 @@ struct LaunchOptions {
     /// The index of a level of the main campaign to go straight into.
     std::optional<int> level;
     bool autoplay = false;
+    /// A link with which another app opens the game; empty for none.
+    std::string link;
     /// Empty to load none, for a test that builds its own.
     std::string firstScene = "Boot";
 };

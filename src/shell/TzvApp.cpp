@@ -27,6 +27,7 @@
 #include "profile/achievements/AchievementTracker.h"
 #include "profile/meta/DynamicDifficulty.h"
 #include "profile/save/LocalStorage.h"
+#include "services/ads/video/SupersonicManager.h"
 #include "services/tunables/KillSwitchService.h"
 #include "services/tunables/SSTUnlockService.h"
 #include "shell/flow/GameStateProvider.h"
@@ -312,11 +313,11 @@ void TzvApp::OnApplicationPause(bool paused)
 {
     if (paused) {
         SaveNow();
-        // TODO(services): SupersonicManager::Instance().OnPause().
+        SupersonicManager::Instance().OnPause();
         App::PlugIns().OnApplicationPause();
     } else {
         HoldUpright();
-        // TODO(services): SupersonicManager::Instance().OnResume().
+        SupersonicManager::Instance().OnResume();
         App::PlugIns().OnApplicationResume();
     }
 }

@@ -82,11 +82,11 @@ TEST_F(PhoneTest, OpensOnlyWebAddresses)
 
 TEST_F(PhoneTest, ALinkWaitsForItsReceiverAndNeedsARegisteredCommand)
 {
-    phone.Links().Open("second://grant/?item0=A%20B&free");
+    phone.Links().Open("second://grant/?item0=A%20B&free", StandIns::DeepLinks::Origin::Inside);
     plugIns.RegisterDeepLinkCommand("grant", {"first", "second"}, "Receive");
     plugIns.RegisterDeepLinkObject("Inbox");
-    phone.Links().Open("third://grant");
-    phone.Links().Open("first://sale");
+    phone.Links().Open("third://grant", StandIns::DeepLinks::Origin::Inside);
+    phone.Links().Open("first://sale", StandIns::DeepLinks::Origin::Inside);
     EXPECT_THAT(inbox->messages, IsEmpty());
     Step();
     EXPECT_THAT(inbox->messages, ElementsAre(R"({"item0":"A B","free":""})"));

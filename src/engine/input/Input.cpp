@@ -75,6 +75,21 @@ void Input::Strike(KeyStroke::Kind key)
     queuedKeys.strokes.push_back({key, {}});
 }
 
+void Input::SetCovered(bool covered)
+{
+    if (covered && touch && !touch->IsOver()) {
+        CancelPointer();
+    }
+    isCovered = covered;
+    // The key that opened or closed a cover is spent.
+    keys.backReleased = false;
+}
+
+bool Input::TakeCoveredBack()
+{
+    return std::exchange(keys.backReleased, false);
+}
+
 void Input::BeginFrame()
 {
     keys = std::exchange(queuedKeys, {});
@@ -98,6 +113,7 @@ void Input::AwaitPress()
         }
         if (action.kind == PointerAction::Kind::Press) {
             touch = Touch{TouchPhase::Began, pointerPosition, Vec2(0.0f)};
+            isTouchCovered = isCovered;
         }
     }
 }

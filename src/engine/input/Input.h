@@ -39,15 +39,17 @@ class Input {
 public:
     static Input& Instance();
 
-    int TouchCount() const { return touch ? 1 : 0; }
+    int TouchCount() const { return CurrentTouch() ? 1 : 0; }
     /// Present from the frame in which the touch begins to the frame in which it ends.
-    const std::optional<Touch>& CurrentTouch() const { return touch; }
+    const std::optional<Touch>& CurrentTouch() const { return isTouchCovered ? NO_TOUCH : touch; }
+    /// The same for the UI, which also gets the touches that land on a cover.
+    const std::optional<Touch>& TouchOnScreen() const { return touch; }
     /// Where the pointer was last seen, pressed or not.
     Vec2 PointerPosition() const { return pointerPosition; }
     /// Notches of the mouse wheel in this frame; positive is away from the player.
     float WheelDelta() const { return keys.wheel; }
     /// True in the one frame in which the back key (Escape) was let go.
-    bool BackReleased() const { return keys.backReleased; }
+    bool BackReleased() const { return keys.backReleased && !isCovered; }
     const std::vector<KeyStroke>& KeyStrokes() const { return keys.strokes; }
 
     void PressPointer(Vec2 position);
@@ -61,6 +63,11 @@ public:
     void ReleaseBack();
     void Type(std::string_view text);
     void Strike(KeyStroke::Kind key);
+
+    /// For `InputCover`: hides the back key, and the touches that begin from now on. One under way is cancelled.
+    void SetCovered(bool covered);
+    /// Whether the back key was let go in this frame; nobody else hears of it then.
+    bool TakeCoveredBack();
 
     /// Turns what was fed into the state of a new frame.
     void BeginFrame();
@@ -79,6 +86,8 @@ private:
         std::vector<KeyStroke> strokes;
     };
 
+    static constexpr std::optional<Touch> NO_TOUCH{};
+
     void AwaitPress();
     void FollowTouch();
 
@@ -87,6 +96,8 @@ private:
     Vec2 pointerPosition{0.0f};
     Keys keys;
     Keys queuedKeys;
+    bool isCovered = false;
+    bool isTouchCovered = false;
 };
 
 } // namespace Engine

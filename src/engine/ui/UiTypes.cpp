@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/InputCover.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/controls/Button.h"
@@ -20,7 +21,7 @@ namespace Engine {
 
 void RegisterUiTypes(TypeRegistry& types)
 {
-    types.Add<Canvas, CanvasGroup, CanvasScaler, Mask>();
+    types.Add<Canvas, CanvasGroup, CanvasScaler, InputCover, Mask>();
     types.Add<HitArea, Image, ImageGradient, Label, RawImage>();
     types.Add<Button, InputField, Scrollbar, ScrollView, Slider, Toggle>();
     types.Add<AspectFitter, ColumnLayout, GridLayout, LayoutElement, RowLayout, SizeFitter>();

@@ -6,6 +6,7 @@
 #include "app/AppEnvironment.h"
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
+#include "app/events/PlatformEvents.h"
 #include "app/events/PlayerEvents.h"
 #include "app/events/SceneEvents.h"
 #include "app/flow/ISceneNavigator.h"
@@ -24,6 +25,8 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/meta/DynamicDifficulty.h"
+#include "services/ads/video/SupersonicManager.h"
+#include "services/ads/video/VideoConfirmation.h"
 #include "services/tunables/KillSwitchService.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "shell/hud/Hud.h"
@@ -81,9 +84,12 @@ void ObjectiveBanner::Describe(Engine::Fields<ObjectiveBanner>& fields)
     fields.Add("CoinButton", &ObjectiveBanner::CoinButton);
     fields.Add("CostText", &ObjectiveBanner::CostText);
     fields.Add("extraMovesCoinsText", &ObjectiveBanner::extraMovesCoinsText);
+    fields.Add("VideoButton", &ObjectiveBanner::VideoButton);
+    fields.Add("extraMovesVideoAdText", &ObjectiveBanner::extraMovesVideoAdText);
     fields.Method("OnPlayClick", &ObjectiveBanner::OnPlayClick);
     fields.Method("OnBackClick", &ObjectiveBanner::OnBackClick);
     fields.Method("OnBuyClick", &ObjectiveBanner::OnBuyClick);
+    fields.Method("OnAdClick", &ObjectiveBanner::OnAdClick);
 }
 
 ObjectiveBanner::ObjectHandle ObjectiveBanner::Create(ObjectHandle prefab, LevelDescription& level,
@@ -128,19 +134,45 @@ void ObjectiveBanner::OnDestroy()
 void ObjectiveBanner::OfferExtraMoves()
 {
     const KillSwitchService& switches = KillSwitchService::Instance();
-    const bool sellsForCoins = switches.IsFeatureEnabled(SstKeyExtraMovesAtGameStartCoins);
-    const bool isOffered = switches.IsFeatureEnabled(SstKeyExtraMovesAtGameStartEnabled) && sellsForCoins;
-    UIUtils::SafeSetActive(CoinButton, isOffered && CanUseExtraMoves(*levelDescription));
-    if (!sellsForCoins) {
-        // TODO(services): with "ExtraMovesAtGameStartAdsEnabled", add a VideoButton that earns the moves instead.
+    UIUtils::SafeSetActive(CoinButton, false);
+    UIUtils::SafeSetActive(VideoButton, false);
+    if (!switches.IsFeatureEnabled(SstKeyExtraMovesAtGameStartEnabled)) {
         return;
     }
+    if (switches.IsFeatureEnabled(SstKeyExtraMovesAtGameStartCoins)) {
+        OfferMovesForCoins();
+    } else if (switches.IsFeatureEnabled(SstKeyExtraMovesAtGameStartAds)) {
+        OfferMovesForVideo();
+    }
+}
+
+void ObjectiveBanner::OfferMovesForCoins()
+{
+    UIUtils::SafeSetActive(CoinButton, CanUseExtraMoves(*levelDescription));
     const ServerSideTunablesManager& tunables = ServerSideTunablesManager::Instance();
     extraMoves = tunables.GetIntProperty("extraMovesAtGameStartCoinsValue", DEFAULT_EXTRA_MOVES);
     playWithCoinsOffer->SetCost(tunables.GetIntProperty("playWithExtraMovesCoinsCost", DEFAULT_EXTRA_MOVES_COST));
     playWithCoinsOffer->InventoryItems.at(0).Quantity = extraMoves;
     ShowText(CostText, playWithCoinsOffer->CostString());
     ShowText(extraMovesCoinsText, ExtraMovesText(extraMoves));
+}
+
+void ObjectiveBanner::OfferMovesForVideo()
+{
+    SupersonicManager& videos = SupersonicManager::Instance();
+    extraMoves = videos.GetTunable(VideoSSTValues::playWithExtraMovesPlacement, DEFAULT_EXTRA_MOVES);
+    ShowText(extraMovesVideoAdText, ExtraMovesText(extraMoves));
+    RefreshVideoButton();
+    videos.videoRewardGranted.Add(this, &ObjectiveBanner::OnVideoRewardGranted);
+    App::EventManager().RegisterListenerForEvent<Events::NetworkMonitorEvent>(this,
+                                                                              [this](auto&) { RefreshVideoButton(); });
+}
+
+void ObjectiveBanner::RefreshVideoButton()
+{
+    const bool isOffered = CanUseExtraMoves(*levelDescription) &&
+                           SupersonicManager::Instance().CanOfferVideo(VideoSSTValues::playWithExtraMovesPlacement);
+    UIUtils::SafeSetActive(VideoButton, isOffered);
 }
 
 void ObjectiveBanner::ShowLevel()
@@ -209,6 +241,42 @@ void ObjectiveBanner::OnOfferSuccessful(IOffer* offer)
     levelDescription->extraMovesAvailable = extraMoves;
     App::LocalPlayer().Profile().GetInventory().SpendInventory(InventoryItems::PlayWithExtraMoves(), extraMoves);
     App::EventManager().SendEvent(Events::VirtualCurrencySpent{offer, METRICS_SOURCE});
+    OnPlayClick();
+}
+
+void ObjectiveBanner::OnAdClick()
+{
+    if (purchaseInProgress || isLeaving) {
+        return;
+    }
+    if (SupersonicManager::Instance().GetIsVideoAvailable(VideoSSTValues::playWithExtraMovesPlacement)) {
+        const Replacements count{{ILocalizer::COUNT, std::to_string(extraMoves)}};
+        ShowVideoConfirmation(App::Localizer().GetLocalizedString("VideoAdConfimationBody_ExtraMove", count),
+                              [dialog = Engine::Handle<ObjectiveBanner>(this)](auto result) {
+                                  if (dialog) {
+                                      dialog->HandleVideoAdConfimationDialogResult(result);
+                                  }
+                              });
+    }
+    UIUtils::SafeSetActive(VideoButton, false);
+}
+
+void ObjectiveBanner::HandleVideoAdConfimationDialogResult(GenericYesNoDialog::DialogResult result)
+{
+    if (result == GenericYesNoDialog::DialogResult::YesButtonClicked) {
+        SupersonicManager::Instance().ShowRewardedVideo(VideoSSTValues::playWithExtraMovesPlacement);
+    }
+    RefreshVideoButton();
+}
+
+void ObjectiveBanner::OnVideoRewardGranted(const VideoReward& reward)
+{
+    if (reward.location != VideoSSTValues::playWithExtraMovesPlacement) {
+        return;
+    }
+    // TODO(telemetry): LogWUB2VideoEvent("GameStart", "VideoAdsMoves", "Completed"), and the like ReportUIBehavior.
+    levelDescription->extraMovesAvailable = extraMoves;
+    purchaseInProgress = true;
     OnPlayClick();
 }
 

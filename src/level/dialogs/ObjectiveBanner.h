@@ -2,6 +2,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/scene/SceneObject.h"
+#include "ui/dialogs/GenericDialog.h"
 
 namespace Engine {
 class Animator;
@@ -15,6 +16,7 @@ class LevelDescription;
 class ObjectiveAnimation;
 class ObjectiveStatusWidget;
 class OfferDescription;
+struct VideoReward;
 
 /// The pregame dialog: what a level asks for, the stars earned on it so far, an offer of extra moves, and Play.
 class ObjectiveBanner : public Engine::Component {
@@ -23,6 +25,7 @@ public:
 
     static constexpr const char* SstKeyExtraMovesAtGameStartEnabled = "ExtraMovesAtGameStartSwitch";
     static constexpr const char* SstKeyExtraMovesAtGameStartCoins = "ExtraMovesAtGameStartCoinsEnabled";
+    static constexpr const char* SstKeyExtraMovesAtGameStartAds = "ExtraMovesAtGameStartAdsEnabled";
 
     static void Describe(Engine::Fields<ObjectiveBanner>& fields);
 
@@ -35,6 +38,7 @@ public:
     void OnPlayClick();
     void OnBackClick();
     void OnBuyClick();
+    void OnAdClick();
     void CloseWithoutNavigation();
 
     Engine::Event<> onBackClickCallback;
@@ -47,6 +51,11 @@ private:
     void OnDestroy() override;
 
     void OfferExtraMoves();
+    void OfferMovesForCoins();
+    void OfferMovesForVideo();
+    void RefreshVideoButton();
+    void HandleVideoAdConfimationDialogResult(GenericYesNoDialog::DialogResult result);
+    void OnVideoRewardGranted(const VideoReward& reward);
     void ShowLevel();
     void OnOfferSuccessful(IOffer* offer);
     Engine::Routine DestroyAfterAnimation(bool playLevel);
@@ -68,6 +77,8 @@ private:
     ObjectHandle CoinButton;
     LabelHandle CostText;
     LabelHandle extraMovesCoinsText;
+    ObjectHandle VideoButton;
+    LabelHandle extraMovesVideoAdText;
 
     LevelDescription* levelDescription = nullptr;
     std::string levelNickname;

@@ -6,6 +6,7 @@
 #include "engine/util/Text.h"
 #include "profile/files/FileWrapper.h"
 #include "profile/save/MobileIDPersistor.h"
+#include "services/ads/video/SupersonicManager.h"
 #include "shell/platform/PlugIns.h"
 #include "social/SocialFactory.h"
 #include "telemetry/Counters.h"
@@ -124,7 +125,7 @@ std::string MobileOrreryPlatform::GetSupersonicAppKey()
 
 void MobileOrreryPlatform::InitializeSupersonic()
 {
-    // TODO(services): SupersonicManager::Instance().Initialize().
+    Tessarine::SupersonicManager::Instance().Initialize();
 }
 
 std::string WebGLOrreryPlatform::GetLocalUID()

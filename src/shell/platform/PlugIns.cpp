@@ -217,6 +217,11 @@ void PlugIns::RegisterDeepLinkObject(const std::string& name)
     deepLinkControllerClass.Call("RegisterDeepLinkObject", name);
 }
 
+void PlugIns::RegisterDeepLinkScheme(const std::string& scheme, bool allowExternal)
+{
+    deepLinkControllerClass.Call("RegisterDeepLinkScheme", scheme, allowExternal);
+}
+
 void PlugIns::InitializeVersionCheck()
 {
     pluginInterface.Call("InitializeVersionCheck", Activity(), VERSION_CHECK_PROTOCOL);

@@ -59,6 +59,7 @@ public:
 
     void RegisterDeepLinkCommand(const std::string& command, const std::vector<std::string>& schemes,
                                  const std::string& func) override;
+    void RegisterDeepLinkScheme(const std::string& scheme, bool allowExternal) override;
     void RegisterDeepLinkObject(const std::string& name) override;
 
     void InitializeVersionCheck() override;
@@ -88,7 +89,6 @@ public:
     int GetApplicationBadgeNumber() override { return 0; }
     void ForceAppCrash() override {}
     void DisableMultiTouch() override {}
-    void RegisterDeepLinkScheme(const std::string&, bool) override {}
     void WriteItemToKeyChain(const std::string&, const std::string&, const std::string&) override {}
     std::string ReadItemFromKeyChain(const std::string&, const std::string&) override { return ""; }
     void ResetKeychainItem(const std::string&, const std::string&) override {}

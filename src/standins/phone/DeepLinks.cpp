@@ -28,10 +28,13 @@ Engine::Json ParametersOf(std::string_view query)
 
 } // namespace
 
-void DeepLinks::Open(const std::string& url)
+void DeepLinks::Open(const std::string& url, Origin origin)
 {
     if (receiverName.empty()) {
-        waiting.push_back(url);
+        waiting.emplace_back(url, origin);
+        return;
+    }
+    if (origin == Origin::Outside && !IsOpenToOutside(url)) {
         return;
     }
     const auto [address, query] = Cut(url, '?');
@@ -41,11 +44,22 @@ void DeepLinks::Open(const std::string& url)
     }
 }
 
+bool DeepLinks::IsForTheGame(std::string_view url) const
+{
+    return schemes.contains(Cut(url, ':').first);
+}
+
+bool DeepLinks::IsOpenToOutside(std::string_view url) const
+{
+    const auto scheme = schemes.find(Cut(url, ':').first);
+    return scheme != schemes.end() && scheme->second;
+}
+
 void DeepLinks::SetReceiver(const std::string& objectName)
 {
     receiverName = objectName;
-    for (const std::string& url : std::exchange(waiting, {})) {
-        Open(url);
+    for (const auto& [url, origin] : std::exchange(waiting, {})) {
+        Open(url, origin);
     }
 }
 
@@ -57,6 +71,8 @@ Engine::NativeMethods DeepLinks::Methods()
     methods.Add("RegisterDeepLinkCommand", [this](String command, String scheme, String handler) {
         handlers[scheme + "://" + command] = handler;
     });
+    methods.Add("RegisterDeepLinkScheme",
+                [this](String scheme, bool allowExternal) { schemes[scheme] = allowExternal; });
     methods.Add("RegisterDeepLinkObject", [this](String name) { SetReceiver(name); });
     return methods;
 }

@@ -25,12 +25,6 @@ using String = const std::string&;
 
 namespace {
 
-/// A desktop has no other apps to open.
-bool CanOpen(String url, bool usePackageName)
-{
-    return !usePackageName && Engine::Device::CanOpenUrl(url);
-}
-
 int VersionCode()
 {
     return Settings::GetInt("phone.versionCode");
@@ -175,7 +169,8 @@ void Phone::AddSystemMethods(NativeMethods& methods)
     methods.Add("getValueFromRegistry",
                 [this](Activity, String key, String fallback) { return registry.Get(key, fallback); });
     methods.Add("saveValueToRegistry", [this](Activity, String key, String value) { registry.Set(key, value); });
-    methods.Add("canOpenURL", [](Activity, String url, bool usePackageName) { return CanOpen(url, usePackageName); });
+    methods.Add("canOpenURL",
+                [this](Activity, String url, bool usePackageName) { return CanOpen(url, usePackageName); });
     methods.Add("openURL", [this](Activity, String url, bool usePackageName) { return OpenUrl(url, usePackageName); });
     methods.Add("openSettingsApp",
                 [this](Activity) { ShowAlert(SystemString("no_settings_app_text", locale.Language())); });
@@ -197,10 +192,27 @@ std::string Phone::LastingId(String key)
     return registry.Get(key);
 }
 
+void Phone::TapNotification(const NotificationScheduler::Notification& notification, bool wasGameRunning)
+{
+    links.Open(
+        fmt::format("tzvvales://localNotification?category={}&running={}", notification.category, wasGameRunning),
+        DeepLinks::Origin::Inside);
+}
+
+/// A desktop has no other apps to open.
+bool Phone::CanOpen(String url, bool usePackageName) const
+{
+    return !usePackageName && (Engine::Device::CanOpenUrl(url) || links.IsForTheGame(url));
+}
+
 bool Phone::OpenUrl(String url, bool usePackageName)
 {
     if (!CanOpen(url, usePackageName)) {
         return false;
+    }
+    if (links.IsForTheGame(url)) {
+        links.Open(url, DeepLinks::Origin::Inside);
+        return true;
     }
     openedUrls.push_back(url);
     return !interactive || Engine::Device::OpenUrl(url);

@@ -39,6 +39,9 @@ public:
     DeepLinks& Links() { return links; }
     NotificationScheduler& Notifications() { return notifications; }
 
+    /// As when the player taps a notification of the tray, which opens the game through a link.
+    void TapNotification(const NotificationScheduler::Notification& notification, bool wasGameRunning);
+
     /// The pages and alerts that the game has asked for, oldest first.
     const std::vector<std::string>& OpenedUrls() const { return openedUrls; }
     const std::vector<std::string>& Alerts() const { return alerts; }
@@ -56,6 +59,7 @@ private:
 
     /// An id that is made up on first use and stays the same for this phone.
     std::string LastingId(const std::string& key);
+    bool CanOpen(const std::string& url, bool usePackageName) const;
     bool OpenUrl(const std::string& url, bool usePackageName);
     void ShowAlert(const std::string& text);
 

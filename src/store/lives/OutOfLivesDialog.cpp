@@ -3,11 +3,13 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
+#include "app/events/PlatformEvents.h"
 #include "app/events/PlayerEvents.h"
 #include "app/events/SceneEvents.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/flow/ISceneNavigator.h"
 #include "app/localization/ILocalizer.h"
+#include "content/levels/LevelDescription.h"
 #include "content/maps/Currencies.h"
 #include "content/maps/InventoryItems.h"
 #include "content/maps/UpgradeItems.h"
@@ -19,6 +21,8 @@
 #include "level/LevelExit.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "services/ads/video/SupersonicManager.h"
+#include "services/ads/video/VideoConfirmation.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "shell/hud/Hud.h"
 #include "store/OfferDescription.h"
@@ -42,6 +46,7 @@ void OutOfLivesDialog::Describe(Engine::Fields<OutOfLivesDialog>& fields)
     fields.Add("CostText", &OutOfLivesDialog::CostText);
     fields.Add("CountdownTimer", &OutOfLivesDialog::CountdownTimer);
     fields.Add("CoinButton", &OutOfLivesDialog::CoinButton);
+    fields.Add("VideoButton", &OutOfLivesDialog::VideoButton);
     fields.Add("refillSection", &OutOfLivesDialog::refillSection);
     fields.Add("MainDialogAnimator", &OutOfLivesDialog::MainDialogAnimator);
     fields.Add("PurchaseEffectsAnimator", &OutOfLivesDialog::PurchaseEffectsAnimator);
@@ -49,6 +54,7 @@ void OutOfLivesDialog::Describe(Engine::Fields<OutOfLivesDialog>& fields)
     fields.Add("currentCoinsDisplay", &OutOfLivesDialog::currentCoinsDisplay);
     fields.Add("animationHoldMinimum", &OutOfLivesDialog::animationHoldMinimum);
     fields.Method("OnBuyClick", &OutOfLivesDialog::OnBuyClick);
+    fields.Method("OnAdClick", &OutOfLivesDialog::OnAdClick);
 }
 
 Engine::Handle<Engine::SceneObject> OutOfLivesDialog::Create(Engine::Handle<Engine::SceneObject> prefab)
@@ -61,7 +67,9 @@ void OutOfLivesDialog::OnFirstRun()
     IEventManager& events = App::EventManager();
     events.SendEvent<Events::OutOfLivesDialogShown>();
     UpdateLivesOffer();
-    // TODO(services): add VideoButton; a video's reward is GainLife, then PlayPurchaseEffect("ShowOneHeart", ...).
+    RefreshVideoButton();
+    SupersonicManager::Instance().videoRewardGranted.Add(this, &OutOfLivesDialog::OnVideoRewardGranted);
+    events.RegisterListenerForEvent<Events::NetworkMonitorEvent>(this, [this](auto&) { RefreshVideoButton(); });
     StartRoutine(CountDown());
     // TODO(social): add FacebookButton, which asks friends for lives, and tell of lives that wait among the gifts.
     events.SendEvent<Events::ScreenVeilEnabled>();
@@ -131,6 +139,7 @@ bool OutOfLivesDialog::IsCovered() const
 void OutOfLivesDialog::SetButtonsInteractable(bool interactable)
 {
     CoinButton->SetInteractable(interactable);
+    VideoButton->SetInteractable(interactable);
 }
 
 void OutOfLivesDialog::OnBuyClick()
@@ -159,6 +168,50 @@ void OutOfLivesDialog::OnOfferDeferred()
         }
     }
     Close();
+}
+
+void OutOfLivesDialog::RefreshVideoButton()
+{
+    VideoButton->Owner().SetActive(SupersonicManager::Instance().CanOfferVideo(VideoSSTValues::outOfLivesPlacement));
+}
+
+void OutOfLivesDialog::OnAdClick()
+{
+    if (purchaseInProgress || IsClosing()) {
+        return;
+    }
+    if (SupersonicManager::Instance().GetIsVideoAvailable(VideoSSTValues::outOfLivesPlacement)) {
+        ShowVideoConfirmation(App::Localizer().GetLocalizedString("VideoAdConfimationBody_Heart"),
+                              [dialog = Engine::Handle<OutOfLivesDialog>(this)](auto result) {
+                                  if (dialog) {
+                                      dialog->HandleVideoAdConfimationDialogResult(result);
+                                  }
+                              });
+    }
+    VideoButton->Owner().SetActive(false);
+}
+
+void OutOfLivesDialog::HandleVideoAdConfimationDialogResult(GenericYesNoDialog::DialogResult result)
+{
+    if (result == GenericYesNoDialog::DialogResult::YesButtonClicked) {
+        SupersonicManager::Instance().ShowRewardedVideo(VideoSSTValues::outOfLivesPlacement);
+    }
+    VideoButton->Owner().SetActive(true);
+}
+
+void OutOfLivesDialog::OnVideoRewardGranted(const VideoReward& reward)
+{
+    if (reward.location != VideoSSTValues::outOfLivesPlacement) {
+        return;
+    }
+    Meta::ILifeGate& lifeGate = App::LocalPlayer().Metagame();
+    lifeGate.GainLife(std::max(0, SupersonicManager::Instance().GetTunable(VideoSSTValues::outOfLivesReward, 1)));
+
+    const LevelDescription* level = App::SceneNavigator().CurrentLevel();
+    const bool isLevelOver = level && level->RequiresLives && App::GameState().GameLost();
+    // A replay of a level that was won starts by itself too, and must not begin under the dialog.
+    StartRoutine(PlayPurchaseEffect(TriggerShowOneHeart, isLevelOver || IsPointOfLoss || lifeGate.LivesFull()));
+    RefreshVideoButton();
 }
 
 Engine::Routine OutOfLivesDialog::PlayPurchaseEffect(std::string heartsTrigger, bool closeAfterwards)

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "ui/dialogs/Dialog.h"
+#include "ui/dialogs/GenericDialog.h"
 
 namespace Engine {
 class Animator;
@@ -14,16 +15,19 @@ namespace Tessarine {
 
 class IOffer;
 class OfferDescription;
+struct VideoReward;
 
 /// Counts down to the next life, and sells a refill while there is none. It closes by itself once lives are full.
 class OutOfLivesDialog : public Dialog {
 public:
     static constexpr const char* TriggerShowFiveHearts = "ShowFiveHearts";
+    static constexpr const char* TriggerShowOneHeart = "ShowOneHeart";
 
     static void Describe(Engine::Fields<OutOfLivesDialog>& fields);
     static Engine::Handle<Engine::SceneObject> Create(Engine::Handle<Engine::SceneObject> prefab);
 
     void OnBuyClick();
+    void OnAdClick();
     /// In a level, this leads back to the map.
     void OnCloseClick() override;
     /// The callback runs when the dialog is destroyed.
@@ -45,12 +49,16 @@ private:
 
     void OnOfferSuccessful(IOffer* offer);
     void OnOfferDeferred();
+    void RefreshVideoButton();
+    void HandleVideoAdConfimationDialogResult(GenericYesNoDialog::DialogResult result);
+    void OnVideoRewardGranted(const VideoReward& reward);
     Engine::Routine PlayPurchaseEffect(std::string heartsTrigger, bool closeAfterwards);
     Engine::Routine FlyHearts(std::string heartsTrigger, bool closeAfterwards);
 
     Engine::Handle<Engine::Label> CostText;
     Engine::Handle<Engine::Label> CountdownTimer;
     Engine::Handle<Engine::Button> CoinButton;
+    Engine::Handle<Engine::Button> VideoButton;
     /// Holds that button and the balance, which mean nothing while the player has a life.
     Engine::Handle<Engine::SceneObject> refillSection;
     Engine::Handle<Engine::Animator> MainDialogAnimator;

@@ -41,7 +41,7 @@ bool FadeWhileCovered::IsCovered() const
     }
     const auto own = Owner().Parent();
     const auto top = manager->ActiveDialogs().back();
-    if (!top || top == own || top->Parent() != own->Parent()) {
+    if (!top || top == own || (top->Parent() != own->Parent() && top->Parent() != manager->ErrorAnchor())) {
         return false;
     }
     const auto closable = top->Find<Dialog>();

@@ -9,7 +9,7 @@ namespace Engine {
 void PointerInput::Process(float dragThreshold)
 {
     const Input& input = Input::Instance();
-    if (const std::optional<Touch> touch = input.CurrentTouch()) {
+    if (const std::optional<Touch> touch = input.TouchOnScreen()) {
         Follow(*touch, dragThreshold);
     } else if (input.WheelDelta() != 0) {
         TurnWheel(input.PointerPosition(), input.WheelDelta());

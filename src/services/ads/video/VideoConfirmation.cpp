@@ -1,0 +1,35 @@
+#include "services/ads/video/VideoConfirmation.h"
+
+#include "app/App.h"
+#include "app/localization/ILocalizer.h"
+#include "engine/scene/Template.h"
+#include "ui/dialogs/DialogManager.h"
+
+namespace Tessarine {
+
+using ObjectHandle = Engine::Handle<Engine::SceneObject>;
+
+ObjectHandle ShowVideoConfirmation(std::string text, std::function<void(GenericYesNoDialog::DialogResult)> handler)
+{
+    const auto unanswered = std::make_shared<ObjectHandle>();
+    const auto answerOnce = [unanswered, handler = std::move(handler)](GenericYesNoDialog::DialogResult result) {
+        if (const ObjectHandle dialog = std::exchange(*unanswered, nullptr)) {
+            Engine::Destroy(dialog);
+            handler(result);
+        }
+    };
+    GenericYesNoDialog::Content content{
+        .mode = GenericYesNoDialog::DialogMode::YesNoWithoutTitle,
+        .description = std::move(text),
+        .buttonText = App::Localizer().GetLocalizedString("VideoAdConfirmationYesButton"),
+        .secondButtonText = App::Localizer().GetLocalizedString("VideoAdConfirmationNoButton"),
+        .showCloseButton = true,
+        .handler = answerOnce,
+        .objectName = "VideoAdConfimationDialog",
+    };
+    const ObjectHandle prefab = Engine::LoadTemplate("VideoAdConfimationDialog");
+    *unanswered = GenericYesNoDialog::Create(prefab, std::move(content), DialogManager::Instance()->ErrorAnchor());
+    return *unanswered;
+}
+
+} // namespace Tessarine
