@@ -6,6 +6,7 @@
 #include "features/rewards/daily/QuestionOfTheDayManager.h"
 #include "features/rewards/loot/SurpriseLootItems.h"
 #include "features/rewards/loot/SurpriseLootTableItems.h"
+#include "features/rewards/screens/RewardScreenTypes.h"
 
 namespace Tessarine {
 
@@ -14,6 +15,7 @@ void RegisterRewardTypes(Engine::TypeRegistry& types)
     types.Add<SurpriseLootDescription, SurpriseLootItemList, SurpriseLootTableDescription, SurpriseLootTableItemList>();
     types
         .Add<DailyChallengesDescription, DailyChallengesManager, DailyTimer, DailyTimerText, QuestionOfTheDayManager>();
+    RegisterRewardScreenTypes(types);
 }
 
 } // namespace Tessarine

@@ -4,6 +4,7 @@
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "features/constellations/ConstellationEvents.h"
+#include "features/rewards/screens/hub/LiveHubEvents.h"
 
 namespace Tessarine::Ui {
 
@@ -23,7 +24,8 @@ OffscreenManager::OffscreenManager()
         this, [this](auto&) { OnConstellationsTabSlidingBegin(); });
     events.RegisterListenerForEvent<Events::ConstellationsTabSlidingComplete>(
         this, [this](auto& event) { OnConstellationsTabSlidingComplete(event.isShowing); });
-    // TODO(rewards): listen to LiveHubOpened and LiveHubClosing.
+    events.RegisterListenerForEvent<Events::LiveHubOpened>(this, [this](auto&) { OnLiveHubOpened(); });
+    events.RegisterListenerForEvent<Events::LiveHubClosing>(this, [this](auto&) { OnLiveHubClosing(); });
 }
 
 void OffscreenManager::RegisterToViewGroup(Engine::Handle<Engine::SceneObject> object, ViewGroupType group)

@@ -15,7 +15,9 @@ void CollectionCell::Describe(Engine::Fields<CollectionCell>& fields)
 void CollectionCell::SetItemAndQuantity(const IInventoryItem& item, int quantity)
 {
     SetSpriteAndQuantity(item.SpriteSupplemental(), quantity);
-    // TODO(rewards): if Owner() has a RareRewardBannerSpawner, call its SetReward(item).
+    if (const auto decorator = Owner().Find<IItemDecorator>()) {
+        decorator->SetReward(item);
+    }
 }
 
 void CollectionCell::SetSpriteAndQuantity(Engine::Sprite* sprite, int quantity)

@@ -8,6 +8,15 @@ namespace Tessarine {
 class IInventoryItem;
 class IStatistic;
 
+/// A component beside a cell that adds to the picture of some items, such as a banner for rare ones.
+class IItemDecorator {
+public:
+    virtual void SetReward(const IInventoryItem& item) = 0;
+
+protected:
+    ~IItemDecorator() = default;
+};
+
 /// An icon with a quantity.
 class CollectionCell : public Engine::Component {
 public:

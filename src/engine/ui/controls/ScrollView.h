@@ -21,6 +21,7 @@ public:
     Handle<SceneObject> Content() const { return content; }
     Handle<SceneObject> Viewport() const { return content->Parent(); }
     Handle<Scrollbar> VerticalScrollbar() const { return verticalScrollbar; }
+    bool Scrolls(Axis axis) const { return axis == AxisX ? horizontal : vertical; }
 
     /// 0 at the left or the bottom, 1 at the right or the top, and beyond these while it is stretched.
     /// Setting it moves the content at once and stops the glide; values outside 0 to 1 are allowed.
@@ -60,7 +61,6 @@ private:
         float Overshoot() const { return passed - std::clamp(passed, 0.0f, hidden); }
     };
 
-    bool Scrolls(Axis axis) const { return axis == AxisX ? horizontal : vertical; }
     Span SpanAlong(Axis axis) const;
     float PositionAlong(Axis axis) const;
     void SetPositionAlong(Axis axis, float position);

@@ -1,0 +1,206 @@
+#include "features/rewards/screens/prizes/EggPrizeDialog.h"
+
+#include "app/App.h"
+#include "app/events/EventManager.h"
+#include "app/events/PlatformEvents.h"
+#include "content/items/TemporalItem.h"
+#include "engine/particles/ParticleSystem.h"
+#include "features/rewards/loot/SurpriseLootTableDescription.h"
+#include "features/rewards/screens/prizes/RareRewardBanner.h"
+#include "profile/save/SaveTogether.h"
+#include "tutorial/DialogSequence.h"
+#include "tutorial/TutorialEvents.h"
+#include "ui/widgets/RewardMoment.h"
+#include "ui/widgets/UIUtils.h"
+#include "ui/widgets/motion/FadeCanvasGroup.h"
+
+namespace Tessarine {
+
+namespace {
+
+/// Only the chicken offers a multiplier.
+constexpr const char* MULTIPLIER_LOCATION = "SurpriseChicken";
+
+DialogSequence* TutorialDueFor(const SurpriseLootDescription& loot)
+{
+    DialogSequence* tutorial = loot.UseTemporalItem ? loot.TemporalItem->TutorialSequence : nullptr;
+    return tutorial && !tutorial->IsComplete() ? tutorial : nullptr;
+}
+
+} // namespace
+
+void EggPrizeDialog::Describe(Engine::Fields<EggPrizeDialog>& fields)
+{
+    fields.Add("rewardMoment", &EggPrizeDialog::rewardMoment);
+    fields.Add("fadeCanvas", &EggPrizeDialog::fadeCanvas);
+    fields.Add("descriptionText", &EggPrizeDialog::descriptionText);
+    fields.Add("iconImage", &EggPrizeDialog::iconImage);
+    fields.Add("rewardParent", &EggPrizeDialog::rewardParent);
+    fields.Add("eggParent", &EggPrizeDialog::eggParent);
+    fields.Add("closeButton", &EggPrizeDialog::closeButton);
+    fields.Add("explosionEffect", &EggPrizeDialog::explosionEffect);
+    fields.Add("eggParents", &EggPrizeDialog::eggParents);
+    fields.Add("secondaryHatchDelay", &EggPrizeDialog::secondaryHatchDelay);
+    fields.Add("VideoButton", &EggPrizeDialog::VideoButton);
+    fields.Add("CoinButton", &EggPrizeDialog::CoinButton);
+    fields.Add("CostText", &EggPrizeDialog::CostText);
+    fields.Add("godRayParticles", &EggPrizeDialog::godRayParticles);
+    fields.Add("prompt", &EggPrizeDialog::prompt);
+    fields.Method("OnCloseButtonClicked", &EggPrizeDialog::OnCloseButtonClicked);
+    fields.Method("OnBuyClick", &EggPrizeDialog::OnBuyClick);
+    fields.Method("OnAdClick", &EggPrizeDialog::OnAdClick);
+}
+
+void EggPrizeDialog::Initialize(const SurpriseLootTableDescription& table, Engine::Handle<RewardEgg> eggPrefab,
+                                bool requiresMultiplierOffer)
+{
+    lootTable = &table;
+    if (requiresMultiplierOffer) {
+        multiplier.ReadTunables();
+    }
+    if (CostText) {
+        CostText->SetText(std::to_string(multiplier.Cost()));
+    }
+    LoadPrize();
+    CreateEggs(eggPrefab);
+    ShowPrize(false);
+    RefreshMultiplierButtons();
+    App::EventManager().RegisterListenerForEvent<Events::NetworkMonitorEvent>(
+        this, [this](auto&) { RefreshMultiplierButtons(); });
+}
+
+void EggPrizeDialog::LoadPrize()
+{
+    surpriseLoot = lootTable->GetPendingReward();
+    lootTable->SetPendingReward(Prize());
+    tutorialForTemporalItem = TutorialDueFor(Prize());
+
+    Owner().Find<RewardEggText>()->UpdateText(Prize());
+    Owner().Find<RareRewardBannerSpawner>()->SetReward(Prize());
+    iconImage->SetSprite(Prize().SupplementalSprite);
+    rewardMoment->LoadRewardMoment();
+}
+
+void EggPrizeDialog::CreateEggs(Engine::Handle<RewardEgg> eggPrefab)
+{
+    for (size_t slot = 0; slot < EggCount; ++slot) {
+        const auto egg = rewardEggs.emplace_back(Instantiate(eggPrefab, eggParents.at(slot)));
+        egg->Owner().SetLayerRecursively(Owner().Layer());
+        egg->OnClicked.Add(this, &EggPrizeDialog::OnEggClicked);
+        egg->SetReward(*lootTable->ChooseRewardFromAvailableLoot(true));
+    }
+}
+
+void EggPrizeDialog::ShowPrize(bool isShown)
+{
+    descriptionText->Owner().SetActive(isShown);
+    iconImage->Owner().SetActive(isShown);
+    closeButton->SetActive(isShown);
+}
+
+void EggPrizeDialog::GrantPrize(const std::string& location)
+{
+    if (!std::exchange(isPrizeGranted, true)) {
+        Persistence::SaveTogether([&] {
+            lootTable->ClearPendingReward();
+            Prize().GrantReward(location);
+        });
+    }
+}
+
+void EggPrizeDialog::OnEggClicked(RewardEgg& egg)
+{
+    if (state != State::PickingEgg) {
+        return;
+    }
+    state = State::HatchingEggs;
+    UIUtils::SafeSetActive(prompt, false);
+    for (const auto& each : rewardEggs) {
+        each->StopTakingTaps();
+    }
+    clickedEgg = egg;
+    egg.OnEggHatched.Add(this, &EggPrizeDialog::OnEggHatched);
+    egg.PlaySelectedHatchAnimation();
+    rewardParent->PlayAnimationOnClickedEggHatched(egg.Owner());
+    CallAfter(secondaryHatchDelay, [this] { HatchOtherEggs(); });
+}
+
+void EggPrizeDialog::HatchOtherEggs()
+{
+    for (const auto& egg : rewardEggs) {
+        if (egg != clickedEgg) {
+            egg->PlayUnselectedHatchAnimation();
+        }
+    }
+}
+
+void EggPrizeDialog::OnEggHatched()
+{
+    state = State::WaitingForClose;
+    const auto explosion = Instantiate(explosionEffect, Owner());
+    explosion->Owner().SetLayerRecursively(Owner().Layer());
+    explosion->Play();
+    ShowPrize(true);
+    OnPrizeRevealed();
+    App::EventManager().SendEvent(Events::FueEvent{"EggPicked"});
+    rewardMoment->PlayOpenAnim();
+    RefreshMultiplierButtons();
+}
+
+void EggPrizeDialog::RefreshMultiplierButtons()
+{
+    const bool isOnOffer = state == State::WaitingForClose && !purchaseInProgress;
+    UIUtils::SafeSetActive(CoinButton, isOnOffer && multiplier.CanBuy());
+    UIUtils::SafeSetActive(VideoButton, isOnOffer && multiplier.CanWatch());
+}
+
+void EggPrizeDialog::OnBuyClick()
+{
+    if (CanClose() && !purchaseInProgress) {
+        Persistence::SaveTogether([&] {
+            if (multiplier.Buy()) {
+                ApplyMultiplier();
+            }
+        });
+    }
+    RefreshMultiplierButtons();
+}
+
+void EggPrizeDialog::OnAdClick()
+{
+    // TODO(ads): confirm and show the video, and pay its reward.
+}
+
+void EggPrizeDialog::ApplyMultiplier()
+{
+    purchaseInProgress = true;
+    Owner().Find<RewardEggText>()->UpdateText(Prize(), multiplier.Factor());
+    Prize().GrantReward(MULTIPLIER_LOCATION, multiplier.Factor() - 1);
+    rewardMoment->PlayOpenAnim();
+}
+
+void EggPrizeDialog::OnCloseButtonClicked()
+{
+    if (!CanClose()) {
+        return;
+    }
+    state = State::Closing;
+    rewardMoment->StopParticles();
+    eggParent->SetActive(false);
+    if (fadeCanvas) {
+        fadeCanvas->FadeOut([this] { CloseDialog(); });
+    } else {
+        CloseDialog();
+    }
+}
+
+void EggPrizeDialog::CloseDialog()
+{
+    if (DialogSequence* tutorial = std::exchange(tutorialForTemporalItem, nullptr)) {
+        tutorial->Begin(TemporalTutorialInitialState);
+    }
+    OnClosed(*this);
+    Destroy(Owner());
+}
+
+} // namespace Tessarine

@@ -1,0 +1,74 @@
+#include "features/rewards/screens/prizes/PrizeMultiplier.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "content/maps/Currencies.h"
+#include "profile/IPlayerProfile.h"
+#include "services/tunables/KillSwitchService.h"
+#include "services/tunables/ServerSideTunablesManager.h"
+#include "services/tunables/VideoSSTValues.h"
+#include "store/purchase/MTXDecider.h"
+#include "ui/NetworkConnectionTester.h"
+
+#include <algorithm>
+
+namespace Tessarine {
+
+namespace {
+
+constexpr int DEFAULT_COST = 20;
+constexpr int HIGHEST_FACTOR = 100;
+
+} // namespace
+
+void PrizeMultiplier::ReadTunables()
+{
+    const KillSwitchService& switches = KillSwitchService::Instance();
+    if (!switches.IsFeatureEnabled(SstEggRewardMultiplierSwitch)) {
+        return;
+    }
+    if (switches.IsFeatureEnabled(SstKeyExtraMovesAtGameStartCoins)) {
+        eggRewardMultiplierCoinsEnabled = true;
+        const int cost =
+            ServerSideTunablesManager::Instance().GetIntProperty("eggPrizeMultiplierCoinsCost", DEFAULT_COST);
+        multiplyWithCoinsOffer.SetCost(std::max(0, cost));
+        multiplyWithCoinsOffer.SetCurrency(Currencies::Gold());
+        ReadFactor("eggPrizeMultiplierCoinsValue");
+    } else if (switches.IsFeatureEnabled(SstKeyExtraMovesAtGameStartAds)) {
+        eggRewardMultiplierAdsEnabled = true;
+        // TODO(ads): the wrapper's isSpender.
+        ReadFactor(VideoSSTValues::CreateSSTKey(false, VideoSSTValues::eggPrizeMultiplierPlacement));
+    }
+}
+
+void PrizeMultiplier::ReadFactor(std::string_view tunable)
+{
+    const int factor = ServerSideTunablesManager::Instance().GetIntProperty(tunable, DEFAULT_FACTOR);
+    rewardMultiplier = std::clamp(factor, 1, HIGHEST_FACTOR);
+}
+
+bool PrizeMultiplier::CanBuy() const
+{
+    return eggRewardMultiplierCoinsEnabled && App::LocalPlayer().Profile().CanPurchaseOffer(&multiplyWithCoinsOffer);
+}
+
+bool PrizeMultiplier::CanWatch() const
+{
+    // TODO(ads): and a video is available.
+    return eggRewardMultiplierAdsEnabled && NetworkConnectionTester::IsConnectedToInternet(false, false);
+}
+
+bool PrizeMultiplier::Buy()
+{
+    bool isAccepted = false;
+    if (CanBuy()) {
+        App::LocalPlayer().Profile().PurchaseOffer(&multiplyWithCoinsOffer, [&](IOffer*) { isAccepted = true; });
+    }
+    if (isAccepted) {
+        App::EventManager().SendEvent(Events::VirtualCurrencySpent{.Offer = &multiplyWithCoinsOffer});
+    }
+    return isAccepted;
+}
+
+} // namespace Tessarine
