@@ -24,4 +24,7 @@ struct PromotionLootRequested {
     std::function<void(Engine::Sprite* sprite, const IStatistic* statistic)> ResponseCallback;
 };
 
+/// Asks the promotion manager to look again at which promotions should run.
+struct PromotionCriteriaChanged {};
+
 } // namespace Tessarine::Events

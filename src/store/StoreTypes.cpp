@@ -11,6 +11,7 @@
 #include "store/screens/StoreDialog.h"
 #include "store/screens/StoreInProgressDialog.h"
 #include "store/screens/StorePages.h"
+#include "store/serveroffers/PromotionInterstitial.h"
 #include "store/widgets/AddLivesAndCurrencyWidgets.h"
 #include "store/widgets/CurrencyWidget.h"
 #include "store/widgets/LivesWidget.h"
@@ -25,6 +26,7 @@ void RegisterStoreTypes(Engine::TypeRegistry& types)
     types.Add<StoreDialog, StorePage, StoreHeartsPage, StoreCell, SSTTimerActivationCriterion>();
     types.Add<StoreInProgressDialog, StoreConfirmationDialog>();
     types.Add<OutOfLivesDialog, SagaLifeStoreDialog, PointOfLossDialog, MultiplierPurchaseDialog>();
+    types.Add<PromotionInterstitial>();
 }
 
 } // namespace Tessarine

@@ -63,6 +63,7 @@ void Hud::Describe(Engine::Fields<Hud>& fields)
     fields.Add("SingleBoostUnlockConceptID", &Hud::SingleBoostUnlockConceptID);
     fields.Add("CoinStorePrefab", &Hud::CoinStorePrefab);
     fields.Add("OutOfLivesDialogPrefab", &Hud::OutOfLivesDialogPrefab);
+    fields.Add("InterstitialPrefab", &Hud::InterstitialPrefab);
     fields.Add("CharmsHubPrefab", &Hud::CharmsHubPrefab);
     fields.Add("DailyHubPrefab", &Hud::DailyHubPrefab);
     fields.Add("MessageCenterPrefab", &Hud::MessageCenterPrefab);

@@ -6,6 +6,7 @@
 #include "app/GameFwd.h"
 #include "engine/scene/SceneObject.h"
 #include "profile/ui/RewardDialogManager.h"
+#include "shell/hud/InterstitialQueue.h"
 
 namespace Engine {
 class Camera;
@@ -18,6 +19,7 @@ namespace Tessarine {
 
 class LevelHUD;
 class LoadingScreen;
+class Promotion;
 class RecipeDescription;
 class ScreenFade;
 
@@ -88,6 +90,8 @@ public:
     void ShowChestStore(const std::string& source) { ShowCoinStore(source, false); }
     /// At the point of loss, a refill starts the level again.
     void ShowOutOfLivesDialog(bool isPointOfLoss);
+    /// Shows the promotion's picture once those before it have closed; without a template, in the usual one.
+    void ShowInterstitial(std::shared_ptr<Promotion> promotion, ObjectHandle promotionPrefab = {});
 
     /// Announces the dialog of an unlocked boost, which counts as showing from now until it closes.
     void InitializeSingleBoostDisplay();
@@ -149,6 +153,7 @@ private:
     ObjectHandle PregameDialogForDailyChallengePrefab;
     ObjectHandle CoinStorePrefab;
     ObjectHandle OutOfLivesDialogPrefab;
+    ObjectHandle InterstitialPrefab;
     std::string SingleBoostUnlockConceptID;
     ObjectHandle SingleBoostUnlockDialogPrefab;
     ObjectHandle CharmsHubPrefab;
@@ -165,6 +170,7 @@ private:
     float simpleFadeTransitionTime = 0.4f;
 
     RewardDialogManager rewardDialogManager;
+    InterstitialQueue interstitials;
     ObjectHandle CurrentDialog;
     ObjectHandle LevelHUDObject;
     ObjectHandle craftingGemTarget;

@@ -112,6 +112,9 @@ void Hud::ShowOutOfLivesDialog(bool isPointOfLoss)
     OutOfLivesDialog::Create(OutOfLivesDialogPrefab)->Find<OutOfLivesDialog>()->IsPointOfLoss = isPointOfLoss;
 }
 
-// TODO(store): add ShowInterstitial, which queues promotions and drops one that yields no dialog.
+void Hud::ShowInterstitial(std::shared_ptr<Promotion> promotion, ObjectHandle promotionPrefab)
+{
+    interstitials.Add({std::move(promotion), promotionPrefab ? promotionPrefab : InterstitialPrefab});
+}
 
 } // namespace Tessarine

@@ -1,0 +1,105 @@
+#include "store/serveroffers/Promotion.h"
+
+#include "engine/core/Json.h"
+#include "engine/net/Http.h"
+#include "engine/render/Texture.h"
+#include "engine/util/Text.h"
+
+namespace Tessarine {
+namespace {
+
+/// Leaves the picture at `url` in `held`, or none when it cannot be had.
+Engine::Routine Fetch(std::string url, Promotion::TexturePtr& held)
+{
+    if (url.empty() || (held && held->Name() == url)) {
+        co_return;
+    }
+    held.reset();
+    // TODO(services): download through the safe picture helper.
+    const Engine::HttpRequestPtr request = Engine::Http::Get(url);
+    co_await Engine::Until([&] { return request->IsDone(); });
+    held = request->Error().empty() ? Engine::Texture::Decode(request->Body()) : nullptr;
+    if (held) {
+        held->SetName(url);
+    }
+}
+
+} // namespace
+
+void Promotion::Initialize(Engine::Handle<Engine::Component> newBootstrapper, PromotionReadyCallback onReady)
+{
+    bootstrapper = newBootstrapper;
+    promotionReadyCallback = std::move(onReady);
+}
+
+void Promotion::Destroy()
+{
+    download.Stop();
+    bootstrapper = {};
+    interstitialTexture.reset();
+    iconTexture.reset();
+}
+
+void Promotion::LoadPromotionData(const std::string& /*placementName*/)
+{
+    // TODO(services): FennixManager's GetAdJSON for the placement, answering through a weak_ptr.
+    OnAdJSONLoaded(nullptr);
+}
+
+void Promotion::HandleInterstitialClickThrough()
+{
+    // TODO(telemetry): WendermoorObject's ReportFennixVariables(true, adID).
+    ReportEventToMetrics("ClickThrough");
+    CallCloseCallback();
+}
+
+void Promotion::HandleInterstitialClosed()
+{
+    // TODO(telemetry): WendermoorObject's ReportFennixVariables(false, adID).
+    ReportEventToMetrics("Close");
+    CallCloseCallback();
+}
+
+void Promotion::CallCloseCallback()
+{
+    // A listener may let go of the promotion.
+    const auto held = shared_from_this();
+    closeCallback();
+}
+
+std::optional<std::string> Promotion::TryGetString(const std::string& key, const Engine::Json& table)
+{
+    const auto member = table.find(key);
+    return member != table.end() && member->is_string() ? std::optional(member->get<std::string>()) : std::nullopt;
+}
+
+bool Promotion::TryGetBool(const std::string& key, const Engine::Json& table)
+{
+    return Engine::Text::ParseBool(TryGetString(key, table).value_or("")).value_or(false);
+}
+
+void Promotion::StartCoroutine(Engine::Routine routine)
+{
+    if (bootstrapper && bootstrapper->IsActiveAndEnabled()) {
+        download.Stop();
+        const auto held = shared_from_this();
+        download = bootstrapper->StartRoutine(std::move(routine));
+    }
+}
+
+Engine::Routine Promotion::LoadPromoAssetsCoroutine(std::string iconURL, std::string interstitialURL)
+{
+    const auto held = shared_from_this();
+    co_await Fetch(iconURL, iconTexture);
+    co_await Fetch(interstitialURL, interstitialTexture);
+    PromotionReady(!interstitialURL.empty() && interstitialTexture, iconTexture);
+}
+
+void Promotion::PromotionReady(bool ready, const TexturePtr& icon)
+{
+    if (bootstrapper && promotionReadyCallback) {
+        promotionReadyCallback(ready, icon);
+    }
+}
+
+} // namespace Tessarine
