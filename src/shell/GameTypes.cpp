@@ -21,6 +21,7 @@
 #include "services/ServicesTypes.h"
 #include "shell/ShellTypes.h"
 #include "store/StoreTypes.h"
+#include "telemetry/TelemetryTypes.h"
 #include "tutorial/TutorialTypes.h"
 #include "ui/UiTypes.h"
 
@@ -51,6 +52,7 @@ void RegisterGameTypes()
     RegisterSdkTypes(types);
     RegisterServicesTypes(types);
     RegisterStoreTypes(types);
+    RegisterTelemetryTypes(types);
 }
 
 } // namespace Tessarine

@@ -14,6 +14,7 @@
 #include "social/SocialFactory.h"
 #include "social/SocialTrackedData.h"
 #include "store/lives/LivesNotifications.h"
+#include "telemetry/CorvelMetrics.h"
 #include "telemetry/WendermoorObject.h"
 
 // What the root starts once per run, when there is a profile and a title screen.
@@ -45,7 +46,7 @@ void TzvApp::OnMainMenuLoaded(const Events::MainMenuLoaded&)
         SocialFactory::GetSocialNetworkManager(network)->Initialize();
     }
     services->socialTrackedData = SocialTrackedData::Instance();
-    // TODO(telemetry): start the custom backend events, CorvelMetrics.
+    CorvelMetrics::Instance().Initialize();
     WendermoorObject::Instance();
     OrreryPlatform::StaticOrreryPlatform::Get().InitializeSupersonic();
 

@@ -5,8 +5,9 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "engine/core/Json.h"
-#include "engine/scene/Time.h"
+#include "engine/scene/MeasuredTime.h"
 #include "engine/time/Clock.h"
+#include "engine/util/Numbers.h"
 #include "profile/IPlayerProfile.h"
 
 namespace Tessarine {
@@ -22,7 +23,7 @@ void FrameRateCounter::Reset()
 
 void FrameRateCounter::OnUpdate()
 {
-    const double seconds = Engine::Time::UnscaledDelta();
+    const double seconds = Engine::Time::MeasuredDelta();
     ++frameCount;
     averageSecondsPerFrame += (seconds - averageSecondsPerFrame) / static_cast<double>(frameCount);
     const bool wasDip = std::exchange(isFrameRateDip, seconds >= secondsPerFrameRateDip);
@@ -53,6 +54,12 @@ IncrementCounter IncrementCounter::Combine(IncrementCounter left, const Incremen
         left.Increment(key, amount);
     }
     return left;
+}
+
+void IncrementCounter::Increment(const std::string& key, int amount)
+{
+    int& total = (*this)[key];
+    total = Engine::Numbers::WrapAdd(total, amount);
 }
 
 LocalNotesTelemetry LocalNotesTelemetry::Build()

@@ -54,7 +54,7 @@ class IncrementCounter : public Engine::OrderedMap<std::string, int> {
 public:
     static IncrementCounter Combine(IncrementCounter left, const IncrementCounter& right);
 
-    void Increment(const std::string& key, int amount) { (*this)[key] += amount; }
+    void Increment(const std::string& key, int amount);
 };
 
 /// The player's five notification settings.

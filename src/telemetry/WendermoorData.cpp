@@ -19,6 +19,16 @@ void WendermoorData::Describe(Engine::Fields<WendermoorData>& fields)
     fields.Add("LastPurchaseDateString", &WendermoorData::LastPurchaseDateString);
     fields.Add("LastSpendDateString", &WendermoorData::LastSpendDateString);
     fields.Add("DateOfInstallationString", &WendermoorData::DateOfInstallationString);
+    fields.Add("DateOfLastGamePlayed", &WendermoorData::DateOfLastGamePlayed);
+    fields.Add("LastPurchaseDate", &WendermoorData::LastPurchaseDate);
+    fields.Add("LastSpendDate", &WendermoorData::LastSpendDate);
+    fields.Add("DateOfInstallation", &WendermoorData::DateOfInstallation);
+}
+
+void WendermoorData::Reset()
+{
+    *this = {};
+    OnDataChanged();
 }
 
 WendermoorData WendermoorData::OnResolve(const WendermoorData& /*last*/, const WendermoorData& sent,

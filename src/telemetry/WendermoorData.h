@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/time/DateTime.h"
 #include "profile/save/Persistable.h"
 
 namespace Tessarine {
@@ -19,6 +20,8 @@ public:
 
     BundledResolveCallback GetBundledResolveCallback() const override { return OnResolve; }
 
+    void Reset();
+
     bool FUECompleted = false;
     bool RatedTheGame = false;
     float TotalPurchases = 0;
@@ -32,6 +35,12 @@ public:
     std::string LastPurchaseDateString;
     std::string LastSpendDateString;
     std::string DateOfInstallationString;
+
+    /// Older saves kept the dates here.
+    std::optional<Engine::DateTime> DateOfLastGamePlayed;
+    std::optional<Engine::DateTime> LastPurchaseDate;
+    std::optional<Engine::DateTime> LastSpendDate;
+    std::optional<Engine::DateTime> DateOfInstallation;
 };
 
 } // namespace Tessarine

@@ -1,162 +1,212 @@
 #include "telemetry/WendermoorObject.h"
 
-#include "app/App.h"
 #include "app/AppEnvironment.h"
-#include "app/IPlayer.h"
+#include "app/IHeartbeatProvider.h"
 #include "app/platform/IPlugIns.h"
 #include "app/platform/os/TessarineLumensOrreryPlatform.h"
-#include "content/levels/LevelDescription.h"
-#include "content/maps/Counters.h"
+#include "devtools/cheats/CheatEvents.h"
 #include "engine/io/Settings.h"
 #include "engine/scene/Lasting.h"
 #include "engine/time/Clock.h"
-#include "profile/IMetagame.h"
+#include "engine/util/Numbers.h"
 #include "profile/IPlayerProfile.h"
-#include "profile/IPlayerStats.h"
+#include "profile/player/InventoryData.h"
 #include "profile/save/GamePersistableManager.h"
 #include "sdk/tracking/CorvelBridge_Tracking.h"
-#include "shell/platform/StaticOrreryPlatform.h"
-#include "store/OfferDescription.h"
-#include "store/purchase/IMTX.h"
-#include "telemetry/Wendermoor.h"
+#include "social/SocialFacebookManager.h"
+#include "social/SocialFactory.h"
+#include "telemetry/Reporting.h"
+#include "telemetry/client/Wendermoor.h"
 
 namespace Tessarine {
+
+using namespace Reporting;
+
 namespace {
 
 constexpr const char* CDNGameName = "tzvvales";
-constexpr const char* ProductId = "TessarineVales";
 constexpr const char* MetricsVersion = "1.1";
+constexpr const char* sessionStartKey = "sessionstart";
+constexpr Engine::TimeSpan NewSessionIdleTime(10 * Engine::TimeSpan::TICKS_PER_MINUTE);
+constexpr int SESSION_WAIT_HEARTBEATS = 3;
 
-const char* Environment()
+bool ExternalDependenciesInitialized()
 {
-    if (AppEnvironment::IsStagingBuild()) {
-        return "STAGE";
-    }
-    return AppEnvironment::IsReleaseBuild() ? "LIVE" : "TEST";
+    const auto* facebook = dynamic_cast<const SocialFacebookManager*>(&SocialFactory::Facebook());
+    return App::PlugIns().GetAdvertiserID() && facebook && facebook->Initialized;
 }
 
-int DaysSince(const std::string& dateText)
+std::string DayOrNull(const std::string& dateText)
 {
     const std::optional<Engine::DateTime> date = Engine::DateTime::Parse(dateText);
-    return date ? (Engine::Clock::UtcNow() - *date).Days() : -1;
+    return date ? date->ToString("yyyy-MM-dd") : "null";
 }
 
 } // namespace
 
-WendermoorObject::WendermoorObject() = default;
+WendermoorObject::WendermoorObject()
+    : Environment(AppEnvironment::IsReleaseBuild() ? "LIVE" : "TEST"),
+      enteredBackgroundAtTime(Engine::Clock::LocalNow())
+{
+}
 
 WendermoorObject::~WendermoorObject() = default;
 
 WendermoorObject& WendermoorObject::Instance()
 {
-    static const auto instance = Engine::CreateLasting<WendermoorObject>("WendermoorObject");
+    static Engine::Handle<WendermoorObject> instance;
+    if (!instance) {
+        instance = Engine::CreateLasting<WendermoorObject>("_wendermoor");
+        instance->frameRateCounter = instance->Owner().Add<FrameRateCounter>();
+    }
     return *instance;
 }
 
-void WendermoorObject::OnCreate()
+void WendermoorObject::OnFirstRun()
 {
-    auto& platform = OrreryPlatform::StaticOrreryPlatform::Get();
-    const Kestro::Wendermoor::ClientIdentity identity{.metricsServiceUrl =
-                                                          Engine::Settings::Get("telemetry.collectorUrl"),
-                                                      .product = ProductId,
-                                                      .platform = platform.GetPlatformIdentifier(),
-                                                      .productVersion = App::PlugIns().GetInternalVersionString(),
-                                                      .metricsVersion = MetricsVersion,
-                                                      .deviceID = platform.GetVendorID()};
-    wendermoor = std::make_unique<Kestro::Wendermoor::Wendermoor>(identity, CDNGameName, Environment());
-    frameRateCounter = Owner().Add<FrameRateCounter>();
-    // TODO(telemetry): keep sessions, and turn the game's events into records.
+    StartRoutine(StartOnceThereIsAPlayer());
+}
+
+Engine::Routine WendermoorObject::StartOnceThereIsAPlayer()
+{
+    while (!App::Instance().HasLocalPlayer()) {
+        co_await Engine::NextFrame();
+    }
+    Initialize();
+    ReportSessionStart();
+
+    Profile().OnMTXSuccess.Add(this, &WendermoorObject::OnMTXSuccessEvent);
+    Profile().GetInventory().OnInventoryChanged.Add(this, &WendermoorObject::HandleCurrencyOnInventoryChanged);
+    Persistence::GamePersistableManager::RegisterConsumer<Meta::InventoryData>(this);
+    TakeGoldBalance();
+}
+
+void WendermoorObject::Initialize()
+{
+    if (wendermoor) {
+        return;
+    }
+    CreateClient();
+    Listen(this, &WendermoorObject::HandleForceNewWendermoorSessionCheatEvent);
+    SubscribeToLevels();
+    SubscribeToEconomy();
+    SubscribeToInterface();
+}
+
+void WendermoorObject::CreateClient()
+{
+    const Kestro::Wendermoor::ClientIdentity identity{
+        .metricsServiceUrl = Engine::Settings::Get("telemetry.collectorUrl"),
+        .product = ProductId,
+        .platform = Device().GetPlatformIdentifier(),
+        .productVersion = App::PlugIns().GetInternalVersionString(),
+        .metricsVersion = MetricsVersion,
+        .deviceID = Device().GetVendorID(),
+    };
+    // A staging build fetches its own throttles, but its records say "TEST".
+    const std::string environment = AppEnvironment::IsStagingBuild() ? "STAGE" : Environment;
+    wendermoor = std::make_unique<Kestro::Wendermoor::Wendermoor>(identity, CDNGameName, environment);
+}
+
+void WendermoorObject::HandleForceNewWendermoorSessionCheatEvent(const Events::ForceNewWendermoorSessionCheat&)
+{
+    ReportSessionStart();
+}
+
+Kestro::Wendermoor::Wendermoor& WendermoorObject::GetClient()
+{
+    Initialize();
+    return *wendermoor;
+}
+
+void WendermoorObject::SendMetric(const std::string& type, Record record)
+{
+    if (CorvelBridge_Tracking::GetComponent().IsEnabled()) {
+        GetClient().SendMetric(type, std::move(record));
+    }
+}
+
+void WendermoorObject::SaveQueuedData()
+{
+    if (wendermoor) {
+        wendermoor->Close();
+    }
 }
 
 void WendermoorObject::OnUpdate()
 {
-    wendermoor->Update();
+    if (wendermoor) {
+        wendermoor->Update();
+    }
 }
 
 void WendermoorObject::OnApplicationPause(bool paused)
 {
     if (paused) {
-        wendermoor->Close();
-    }
-}
-
-void WendermoorObject::OnApplicationQuit()
-{
-    wendermoor->Close();
-}
-
-void WendermoorObject::SendMetric(const std::string& type, Engine::Json record)
-{
-    if (CorvelBridge_Tracking::GetComponent().IsEnabled()) {
-        wendermoor->SendMetric(type, std::move(record));
-    }
-}
-
-WendermoorData& WendermoorObject::GetTrackedData()
-{
-    if (!data) {
-        data = Persistence::GamePersistableManager::GetPersistable<WendermoorData>(this);
-        data->CurrencyAmount = -1;
-    }
-    if (data->DateOfInstallationString.empty()) {
-        data->DateOfInstallationString = Engine::Clock::UtcNow().ToString();
-        data->OnDataChanged();
-    }
-    return *data;
-}
-
-void WendermoorObject::OnNetworkDataLoaded(const Persistence::PersistableType&,
-                                           const std::shared_ptr<Persistence::IPersistable>& newData)
-{
-    data = std::dynamic_pointer_cast<WendermoorData>(newData);
-}
-
-int WendermoorObject::DaysSinceInstall()
-{
-    return DaysSince(GetTrackedData().DateOfInstallationString);
-}
-
-int WendermoorObject::DaysSinceLastPurchase()
-{
-    return DaysSince(GetTrackedData().LastPurchaseDateString);
-}
-
-int WendermoorObject::DaysSinceLastSpend()
-{
-    return DaysSince(GetTrackedData().LastSpendDateString);
-}
-
-int WendermoorObject::GetLevelNumber(const LevelDescription* level)
-{
-    const bool isOnMap = level && level->levelType == LevelType::Normal;
-    return isOnMap ? App::LocalPlayer().Metagame().IndexFromDescription(level) + 1 : 0;
-}
-
-int WendermoorObject::GetMaxLevel()
-{
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
-    return metagame.GetCurrentLevel(metagame.MainCampaign());
-}
-
-void WendermoorObject::ReportMTXRestored(const std::vector<OfferDescription*>& offers)
-{
-    if (offers.empty()) {
+        ComputeSessionLength();
+        enteredBackgroundAtTime = Engine::Clock::LocalNow();
+        SaveQueuedData();
         return;
     }
-    float sum = 0;
-    for (const OfferDescription* offer : offers) {
-        sum += std::max(0.0f, MTX::GetManager().TryGetMTXItemPrice(offer->Key()));
+    craftedOrPlayedSinceSessionStart = false;
+    if (enteredBackgroundAtTime + NewSessionIdleTime < Engine::Clock::LocalNow()) {
+        ReportSessionStart();
+    } else {
+        sessionLength.SetStartTime();
     }
-    const int count = static_cast<int>(offers.size());
-    WendermoorData& figures = GetTrackedData();
-    figures.NumOfPurchases = std::max(figures.NumOfPurchases, count);
-    figures.TotalPurchases = std::max(figures.TotalPurchases, sum);
-    figures.OnDataChanged();
+}
 
-    Meta::IPlayerCounters& counters = App::LocalPlayer().Profile().GetCounters();
-    if (const int missing = count - counters.GetProfileValue(Counters::Purchases()).value_or(0); missing > 0) {
-        counters.Increment(Counters::Purchases(), missing);
+void WendermoorObject::ComputeSessionLength()
+{
+    sessionLength.SetEndTime();
+    sessionLengthInSec += Engine::Numbers::RoundToInt(sessionLength.GetDelta());
+    sessionLength.SetStartTime();
+}
+
+void WendermoorObject::ReportSessionStart()
+{
+    sessionLengthInSec = 0;
+    sessionLength.SetStartTime();
+    StartRoutine(ReportSessionStartInTime());
+}
+
+/// Two waits can overlap. They then share the counter, and the end of one ends the other.
+Engine::Routine WendermoorObject::ReportSessionStartInTime()
+{
+    AdvertiserIdTimeOutCounter = SESSION_WAIT_HEARTBEATS;
+    App::Heartbeat().OnHeartbeatPerSecond.Add(this, &WendermoorObject::AdvertiserIdTimeOut);
+    while (!ExternalDependenciesInitialized() && AdvertiserIdTimeOutCounter >= 0) {
+        co_await Engine::NextFrame();
     }
+    App::Heartbeat().OnHeartbeatPerSecond.Remove(this, &WendermoorObject::AdvertiserIdTimeOut);
+    AdvertiserIdTimeOutCounter = -1;
+    ReportSessionStartWhenExternalDependenciesInitialized();
+}
+
+void WendermoorObject::ReportSessionStartWhenExternalDependenciesInitialized()
+{
+    const WendermoorData& figures = GetTrackedData();
+    Record record{
+        {"ProductName", ProductId},
+        {"OSVersion", TextOrNull(Device().GetOSVersion())},
+        {"HardwareVersion", TextOrNull(Device().GetHardwareVersion())},
+        {"LoadTime", Engine::Numbers::RoundToInt(Engine::Clock::RealSeconds() * 1000)},
+        {"MaxLevel", GetMaxLevel()},
+        {"LastPlayed", figures.DateOfLastGamePlayedString},
+        {"FUECompleted", figures.FUECompleted},
+        {"TotalXP", 0},
+        {"TransactionCount", figures.NumOfPurchases},
+        {"LastPurchaseDate", DayOrNull(figures.LastPurchaseDateString)},
+        {"PaidOrOrganic", "Organic"},
+        {"LocalNotesEnabled", std::to_string(Device().GetLocalNoteStats())},
+        {"VendorID", App::PlugIns().GetVendorID()},
+        {"AdID", App::PlugIns().GetAdvertiserID().value_or("")},
+        {"Connected", IsConnected()},
+        {"UserAgentString", Device().GetUserAgentString()},
+        {"PlatformString", Device().GetPlatformString()},
+    };
+    // TODO(services): "PromotionFlag", from the partner affiliations if they exist.
+    SendWithSharedStats(sessionStartKey, std::move(record));
 }
 
 } // namespace Tessarine

@@ -1,13 +1,15 @@
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
+#include "engine/scene/MeasuredTime.h"
+#include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "sdk/tracking/CorvelBridge_Tracking.h"
 #include "standins/server/Database.h"
 #include "standins/server/Server.h"
 #include "standins/server/services/ConfigurationService.h"
 #include "support/GameTest.h"
-#include "telemetry/Wendermoor.h"
 #include "telemetry/WendermoorObject.h"
+#include "telemetry/client/Wendermoor.h"
 
 namespace Tessarine {
 namespace {
@@ -51,7 +53,9 @@ protected:
     {
         std::vector<int> numbers;
         for (const Json& record : Collected()) {
-            numbers.push_back(record["n"]);
+            if (record.contains("n")) {
+                numbers.push_back(record["n"]);
+            }
         }
         return numbers;
     }
@@ -129,6 +133,15 @@ TEST_F(TelemetryTest, ARunOfSlowFramesIsOneDip)
     }
     EXPECT_EQ(counter->FrameRateDipCount(), 2);
     EXPECT_NEAR(counter->FramesPerSecond(), 10, 0.001);
+}
+
+TEST_F(TelemetryTest, AFrameCountsWithItsRealLength)
+{
+    const auto counter = Engine::CreateObject("Counter")->Add<FrameRateCounter>();
+    Engine::Time::SetNextMeasuredDelta(0.4f);
+    Engine::World::Instance().Step(0.1f);
+    EXPECT_NEAR(counter->FramesPerSecond(), 2.5, 0.001);
+    EXPECT_EQ(Engine::Time::UnscaledDelta(), 0.1f);
 }
 
 TEST(WendermoorData, AMergeTakesTheLargerFiguresAndTheFittingDates)

@@ -158,7 +158,7 @@ std::string LevelDescription::GoalsText() const
         return {};
     }
     Replacements sentences;
-    for (std::size_t position = 0; position < Goals.size(); ++position) {
+    for (std::size_t position = 0; position < std::min(Goals.size(), ILocalizer::GOAL_TOKENS.size()); ++position) {
         const GoalItem& item = Goals[position];
         sentences.emplace_back(ILocalizer::GOAL_TOKENS.at(position), SentenceFor(*item.Goal, item.Value));
     }

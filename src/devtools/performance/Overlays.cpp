@@ -8,6 +8,7 @@
 #include "app/platform/IPlugIns.h"
 #include "app/platform/os/TessarineLumensOrreryPlatform.h"
 #include "engine/platform/Diagnostics.h"
+#include "engine/scene/MeasuredTime.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Label.h"
 #include "shell/platform/StaticOrreryPlatform.h"
@@ -69,7 +70,7 @@ void CrossPlatformAutomationPerformanceMetrics::DoTracking()
 
 void CrossPlatformAutomationPerformanceMetrics::OnUpdate()
 {
-    frameRateTracker.Update(Engine::Time::UnscaledDelta());
+    frameRateTracker.Update(Engine::Time::MeasuredDelta());
     MetricsOverlay::OnUpdate();
 }
 

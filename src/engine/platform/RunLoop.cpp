@@ -3,6 +3,7 @@
 #include "engine/io/Preferences.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Graphics.h"
+#include "engine/scene/MeasuredTime.h"
 #include "engine/scene/World.h"
 
 #include <atomic>
@@ -99,6 +100,7 @@ float RunLoop::AwaitNextFrame()
     nextFrameDue = std::max(nextFrameDue + period, now);
 
     const float measured = Seconds(now - std::exchange(lastFrameStart, now)).count();
+    Time::SetNextMeasuredDelta(measured);
     return std::abs(measured - planned) < planned * JITTER ? planned : std::min(measured, LONGEST_FRAME_SECONDS);
 }
 

@@ -34,6 +34,8 @@
 #include "store/StoreEvents.h"
 #include "store/lives/Lives.h"
 #include "store/offers/CoinPurchase.h"
+#include "telemetry/CorvelMetrics.h"
+#include "telemetry/WendermoorObject.h"
 #include "ui/dialogs/DialogManager.h"
 #include "ui/widgets/UIUtils.h"
 
@@ -274,7 +276,8 @@ void ObjectiveBanner::OnVideoRewardGranted(const VideoReward& reward)
     if (reward.location != VideoSSTValues::playWithExtraMovesPlacement) {
         return;
     }
-    // TODO(telemetry): LogWUB2VideoEvent("GameStart", "VideoAdsMoves", "Completed"), and the like ReportUIBehavior.
+    CorvelMetrics::Instance().LogWUB2VideoEvent("GameStart", "VideoAdsMoves", "Completed");
+    WendermoorObject::Instance().ReportUIBehavior("GameStart", "VideoAds", "VideoAdsMoves", "Completed");
     levelDescription->extraMovesAvailable = extraMoves;
     purchaseInProgress = true;
     OnPlayClick();

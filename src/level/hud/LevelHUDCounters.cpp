@@ -84,6 +84,8 @@ void LevelHUD::SetupGoalGrid()
 {
     std::vector<IGoalState*> goals = App::GameState().Goals();
     std::ranges::stable_sort(goals, {}, &IGoalState::Index);
+    // Further goals count, but have no place in the HUD.
+    goals.resize(std::min(goals.size(), GoalGridsByNumber.size()));
     ScoreOnlyGoalGrid->Owner().SetActive(false);
     for (const auto& grid : GoalGridsByNumber) {
         grid->Owner().SetActive(false);
@@ -109,7 +111,9 @@ void LevelHUD::SetupGoalGrid()
 
 void LevelHUD::HandleOnGoalSummaryChanged(IGoalState& goal)
 {
-    limitCells.at(static_cast<size_t>(goal.Index()))->UpdateGoalState(goal, objectivePulse);
+    if (const auto index = static_cast<size_t>(goal.Index()); index < limitCells.size()) {
+        limitCells[index]->UpdateGoalState(goal, objectivePulse);
+    }
 }
 
 void LevelHUD::PlayGoalUpdateEffect(ObjectHandle location)

@@ -14,6 +14,7 @@
 #include "profile/IPlayerProfile.h"
 #include "store/OfferDescription.h"
 #include "store/offers/CoinPurchase.h"
+#include "telemetry/WendermoorObject.h"
 
 namespace Tessarine {
 namespace {
@@ -84,8 +85,16 @@ void MultiplierPurchaseDialog::OnPurchaseOfferAccepted(IOffer* offer)
     counters.Increment(sourceTotalStat->Counter(), bonus);
     StartRoutine(SmileThenLeave());
     Report(collected * multiplierAmount, "Purchased");
-    // TODO(telemetry): SendStatCurrencyMetrics: "GameCurrencyEvent" and its details, for `bonus` of trackedThing.
+    SendStatCurrencyMetrics(bonus);
     App::EventManager().SendEvent(Events::VirtualCurrencySpent{offer, "PromoMultiplierPurchased"});
+}
+
+void MultiplierPurchaseDialog::SendStatCurrencyMetrics(int bonus) const
+{
+    if (trackedThing) {
+        WendermoorObject::Instance().ReportTokensCollected(
+            trackedThing->Key(), trackedThing->FriendlyName + "Multiplier", bonus, Collected());
+    }
 }
 
 Engine::Routine MultiplierPurchaseDialog::SmileThenLeave()

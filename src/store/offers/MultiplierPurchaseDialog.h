@@ -26,6 +26,7 @@ private:
 
     int Collected() const;
     void OnPurchaseOfferAccepted(IOffer* offer);
+    void SendStatCurrencyMetrics(int bonus) const;
     Engine::Routine SmileThenLeave();
 
     int coinsCost = 0;

@@ -8,6 +8,7 @@
 
 namespace Tessarine {
 
+class CorvelBridge_MTXCatalogItem;
 class IOffer;
 class OfferDescription;
 
@@ -38,6 +39,8 @@ public:
     virtual bool IsServiceReady() const = 0;
 
     virtual std::optional<std::string> GetOfferKeyForMTXItem(const std::string& sku) const = 0;
+    /// Null unless the native SDK's catalogue has the offer.
+    virtual const CorvelBridge_MTXCatalogItem* GetMTXItemForOfferKey(const std::string& offerKey) const = 0;
     virtual OfferDescription* GetOfferForKey(const std::string& offerKey) const = 0;
     virtual void InitializeOfferItems(std::vector<OfferDescription*> offers) = 0;
 

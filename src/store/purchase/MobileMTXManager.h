@@ -15,6 +15,7 @@ class MobileMTXManager : public Engine::Component, public IMTX {
 public:
     bool IsServiceReady() const override { return offerKeyToItem && !offerKeyToItem->empty(); }
     std::optional<std::string> GetOfferKeyForMTXItem(const std::string& sku) const override;
+    const CorvelBridge_MTXCatalogItem* GetMTXItemForOfferKey(const std::string& key) const override;
     OfferDescription* GetOfferForKey(const std::string& offerKey) const override;
     void InitializeOfferItems(std::vector<OfferDescription*> offers) override { availableOffers = std::move(offers); }
     void BuildCatalogMap() override;
@@ -43,7 +44,6 @@ private:
     void OnMTXNotification(const std::string& name, const Engine::Json& userData);
     void FinishRestore(bool success);
 
-    const CorvelBridge_MTXCatalogItem* GetMTXItemForOfferKey(const std::string& key) const;
     MTXTransactionCallback CallbackTo(void (MobileMTXManager::*method)(const Transaction&));
     void PurchaseCallback(const Transaction& transaction);
     void HandleSuccessfulTransaction(const Transaction& transaction);

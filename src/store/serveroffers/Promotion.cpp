@@ -4,6 +4,7 @@
 #include "engine/net/Http.h"
 #include "engine/render/Texture.h"
 #include "engine/util/Text.h"
+#include "telemetry/WendermoorObject.h"
 
 namespace Tessarine {
 namespace {
@@ -48,14 +49,14 @@ void Promotion::LoadPromotionData(const std::string& /*placementName*/)
 
 void Promotion::HandleInterstitialClickThrough()
 {
-    // TODO(telemetry): WendermoorObject's ReportFennixVariables(true, adID).
+    WendermoorObject::Instance().ReportFennixVariables(true, adID);
     ReportEventToMetrics("ClickThrough");
     CallCloseCallback();
 }
 
 void Promotion::HandleInterstitialClosed()
 {
-    // TODO(telemetry): WendermoorObject's ReportFennixVariables(false, adID).
+    WendermoorObject::Instance().ReportFennixVariables(false, adID);
     ReportEventToMetrics("Close");
     CallCloseCallback();
 }

@@ -11,6 +11,7 @@
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "shell/legal/AgeCompliance.h"
 #include "shell/platform/StaticOrreryPlatform.h"
+#include "telemetry/CorvelMetrics.h"
 #include "telemetry/WendermoorObject.h"
 #include "ui/NetworkConnectionTester.h"
 
@@ -40,10 +41,11 @@ MetricsValues GetMetricsValues(std::string_view location)
     return found == std::end(METRICS_VALUES) ? MetricsValues() : *found;
 }
 
-void ReportEventToMetrics(std::string_view location, [[maybe_unused]] const std::string& eventType)
+void ReportEventToMetrics(std::string_view location, const std::string& eventType)
 {
-    [[maybe_unused]] const MetricsValues values = GetMetricsValues(location);
-    // TODO(telemetry): ReportUIBehavior(source, "VideoAds", subtype, eventType), then LogWUB2VideoEvent.
+    const MetricsValues values = GetMetricsValues(location);
+    WendermoorObject::Instance().ReportUIBehavior(values.source, "VideoAds", values.subtype, eventType);
+    CorvelMetrics::Instance().LogWUB2VideoEvent(values.source, values.subtype, eventType);
 }
 
 } // namespace

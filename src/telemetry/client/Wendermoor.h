@@ -2,7 +2,7 @@
 
 #include "services/config/NullLog.h"
 #include "services/config/YARM.h"
-#include "telemetry/WendermoorBase.h"
+#include "telemetry/client/WendermoorBase.h"
 
 namespace Kestro::Wendermoor {
 

@@ -1,4 +1,4 @@
-#include "telemetry/Wendermoor.h"
+#include "telemetry/client/Wendermoor.h"
 
 #include "app/net/OrreryHttp.h"
 #include "engine/util/Text.h"

@@ -1,4 +1,4 @@
-#include "telemetry/WendermoorBase.h"
+#include "telemetry/client/WendermoorBase.h"
 
 #include <cstring>
 
