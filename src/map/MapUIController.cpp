@@ -10,6 +10,7 @@
 #include "content/bundles/PrefabSelectLoader.h"
 #include "content/levels/CampaignList.h"
 #include "engine/reflect/Fields.h"
+#include "features/constellations/screens/ConstellationsScene.h"
 #include "map/MapController.h"
 #include "map/MapEvents.h"
 #include "map/MapLoadFailure.h"
@@ -154,7 +155,9 @@ void MapUIController::HudElementClicked(const MapHUDButtonParementers& parameter
     cachedButtonParameters = parameters;
     switch (parameters.buttonType) {
     case HUDElements::Constellations:
-        // TODO(constellations): Hud::ChangeScenes("ConstellationsScene", false, false), and show the HUD's button.
+        if (Metagame().ShouldShowConstellationsUI()) {
+            Hud::Instance()->ChangeScenes(ConstellationsSceneInitializer::SCENE_NAME, false, false);
+        }
         break;
     case HUDElements::Crafting:
         // TODO(crafting): with CraftingUnlock, Hud::ChangeScenes("CraftingScene", false, false); show the HUD's button

@@ -78,21 +78,14 @@ TEST_F(ConstellationsTest, TheWholeSkyCanBeFilledAndLeavesTheFeaturesToTheLevels
 {
     Sky().AddPendingStars(1000, false);
     while (!Sky().areConstellationsComplete()) {
-        ConstellationsState& state = Sky().state();
         Sky().AdvanceStars();
-        Sky().GrantSubConstellationReward(state.constellationIndex(),
-                                          state.GetCurrentConstellationState().subConstellationIndex());
-        if (state.GetCurrentConstellationState().isComplete()) {
-            Sky().GrantConstellationUnlocks(state.constellationIndex());
-            Sky().AdvanceConstellations();
-            state.AdvanceConstellation();
-        } else {
-            state.AdvanceSubConstellation();
-        }
+        Sky().AdvancePayAndCommit();
     }
-    Sky().Commit();
+    const int coins = Gold();
+    Sky().AdvancePayAndCommit();
     Start();
 
+    EXPECT_EQ(Gold(), coins) << "nothing is paid twice";
     EXPECT_TRUE(Sky().areConstellationsComplete());
     EXPECT_TRUE(Sky().IsConstellationComplete(*Constellations::WhiteHaloGem()));
     EXPECT_EQ(ConstellationData::GetTotalStars(Record()), 1000);
@@ -100,6 +93,27 @@ TEST_F(ConstellationsTest, TheWholeSkyCanBeFilledAndLeavesTheFeaturesToTheLevels
     for (const UnlockableInventoryItem* feature : ConstellationUnlockables::All()->Items()) {
         EXPECT_FALSE(Inventory().IsUnlocked(feature)) << feature->Key();
     }
+}
+
+TEST_F(ConstellationsTest, AKillAmongTheItemsOfAPackLeavesNeitherThemNorTheCommit)
+{
+    RestartFrom(At(0, 2, 2, 1));
+    const int coins = Gold();
+    const auto dieWhilePaying = [&] {
+        Inventory().OnInventoryChanged.Add(&Sky(), [&](const IInventoryItem* item, int) {
+            if (item->Key() == "Scrambler") {
+                std::_Exit(EXIT_SUCCESS);
+            }
+        });
+        Sky().AdvanceStars();
+        Sky().AdvancePayAndCommit();
+    };
+    ASSERT_EXIT(dieWhilePaying(), testing::ExitedWithCode(EXIT_SUCCESS), "");
+
+    Start();
+    EXPECT_EQ(Gold(), coins);
+    EXPECT_FALSE(Inventory().IsUnlocked(Recipes::BlazingSteed()));
+    EXPECT_EQ(Sky().pendingStarCount(), 1);
 }
 
 TEST_F(ConstellationsTest, TheSilverEggPaysThePendingPrize)

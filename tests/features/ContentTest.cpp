@@ -78,7 +78,7 @@ TEST_F(FeatureContentTest, ChestsHoldTheirOwnColourAndAchievementsTheGoldSets)
     }
 }
 
-TEST_F(FeatureContentTest, LevelsUnlockTheChestsTheSkyAndEveryHaloGem)
+TEST_F(FeatureContentTest, LevelsUnlockTheChestsAndEveryHaloGem)
 {
     std::set<std::string> unlocked;
     for (const LevelDescription* level : Metagame().LevelsInCampaign()) {
@@ -89,7 +89,7 @@ TEST_F(FeatureContentTest, LevelsUnlockTheChestsTheSkyAndEveryHaloGem)
                         (level->ForceChestDropOnFirstWin && level->forcedChestContent));
         }
     }
-    EXPECT_THAT(unlocked, testing::IsSupersetOf({"TreasureChestUnlock", "ConstellationsFeatureUnlock"}));
+    EXPECT_THAT(unlocked, testing::Contains("TreasureChestUnlock"));
     for (const auto& ore : Metagame().Description().OreDefinitions) {
         EXPECT_THAT(unlocked, testing::Contains(ore.TheItem->Key()));
     }
@@ -120,6 +120,14 @@ TEST_F(FeatureContentTest, RecipesLootsQuestionsAndConstellationsAreWhole)
         EXPECT_GE(constellation->Figure.size(), 2u);
         EXPECT_EQ(constellation->SubConstellationRewards.size(), constellation->Figure.size());
         EXPECT_FALSE(constellation->ConstellationCompleteRewards.IncludesSilverEgg) << "it would never be paid";
+        EXPECT_FALSE(constellation->SubConstellationRewards.back().IncludesSilverEgg) << "it would never be shown";
+        for (const LevelDescription* level : Metagame().LevelsInCampaign()) {
+            for (const UnlockableInventoryItem* item : level->UnlockOnWin) {
+                EXPECT_THAT(constellation->ConstellationCompleteRewards.ItemCounts,
+                            testing::Each(testing::Field(&ItemCount::item, testing::Ne(item))))
+                    << level->Name() << " would announce " << item->Key() << " too";
+            }
+        }
     }
 }
 

@@ -6,8 +6,10 @@
 #include "content/maps/Counters.h"
 #include "features/constellations/ConstellationData.h"
 #include "features/constellations/Constellations.h"
+#include "features/constellations/ConstellationsPlayerProfile.h"
 #include "features/rewards/loot/SurpriseLootTableItems.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/files/FileTransaction.h"
 #include "profile/save/LocalStorage.h"
 
 namespace Tessarine {
@@ -41,6 +43,11 @@ Meta::IPlayerInventory& Inventory()
 }
 
 } // namespace
+
+ConstellationsController& LocalConstellations()
+{
+    return Meta::ConstellationsPlayerProfile::Local().constellationsController();
+}
 
 ConstellationsController::ConstellationsController(std::shared_ptr<Meta::ConstellationData> record,
                                                    Meta::IPlayerProfile* profile)
@@ -130,6 +137,12 @@ bool ConstellationsController::IsConstellationComplete(const ConstellationDescri
     return SavedStarsIn(*data, position, lastSub, total) == total;
 }
 
+bool ConstellationsController::CanCompleteSubConstellation() const
+{
+    const SubConstellationState& ring = progress.GetCurrentConstellationState().GetCurrentSubConstellationState();
+    return !allComplete && pendingStars >= ring.starTotal() - ring.starCount();
+}
+
 void ConstellationsController::AddPendingStars(int count, bool highlightAdd)
 {
     pendingStars += count;
@@ -150,6 +163,40 @@ void ConstellationsController::Commit()
     data->PendingStars = pendingStars;
     Save();
     PendingStarCountChanged();
+}
+
+void ConstellationsController::AdvancePayAndCommit()
+{
+    if (progress.GetCurrentConstellationState().GetCurrentSubConstellationState().isComplete()) {
+        progress.AdvanceSubConstellation();
+    }
+    if (progress.GetCurrentConstellationState().isComplete()) {
+        progress.AdvanceConstellation();
+    }
+    AdvanceConstellations();
+
+    const Persistence::FileTransaction transaction;
+    for (int position = currentConstellationIndex(); position <= progress.constellationIndex(); ++position) {
+        PayForNewlyCompleted(position);
+    }
+    Commit();
+}
+
+void ConstellationsController::PayForNewlyCompleted(int position) const
+{
+    const ConstellationDescription& description = *ConstellationAt(position);
+    const ConstellationState& constellation = progress.GetConstellationState(position);
+    // The unlocks come first: what is added to a locked item does not show.
+    if (constellation.isComplete() && !IsConstellationComplete(description)) {
+        GrantConstellationUnlocks(position);
+        GrantStaticRewards(description.ConstellationCompleteRewards);
+    }
+    for (int sub = 0; sub < constellation.subConstellationCount(); ++sub) {
+        const SubConstellationState& ring = constellation.GetSubConstellationState(sub);
+        if (ring.isComplete() && SavedStarsIn(*data, position, sub, ring.starTotal()) < ring.starTotal()) {
+            GrantSubConstellationReward(position, sub);
+        }
+    }
 }
 
 void ConstellationsController::Save()
@@ -180,6 +227,14 @@ void ConstellationsController::GrantConstellationUnlocks(int constellationIndex)
         for (const Engine::Asset* item : description->UnlockableItems) {
             Inventory().Unlock(dynamic_cast<const IUnlockableItem*>(item));
         }
+    }
+}
+
+void ConstellationsController::CountAsCompleted(int constellationIndex)
+{
+    Meta::IPlayerCounters& counters = App::LocalPlayer().Profile().GetCounters();
+    if (constellationIndex >= counters.GetProfileValue(Counters::ConstellationsCompleted()).value_or(0)) {
+        counters.Increment(Counters::ConstellationsCompleted());
     }
 }
 

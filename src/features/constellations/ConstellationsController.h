@@ -23,6 +23,8 @@ public:
     static void GrantConstellationUnlocks(int constellationIndex);
     static void GrantStaticRewards(const RewardPack& rewardPack);
     static void GrantSilverEggReward(const RewardPack& rewardPack);
+    /// Raises the profile's count of completed constellations, unless it includes this one already.
+    static void CountAsCompleted(int constellationIndex);
 
     ConstellationsController(std::shared_ptr<Meta::ConstellationData> record, Meta::IPlayerProfile* profile);
 
@@ -33,6 +35,8 @@ public:
     ConstellationsState& state() { return progress; }
     int pendingStarCount() const { return pendingStars; }
     bool areConstellationsComplete() const { return allComplete; }
+    /// Whether the pending stars would fill the current sub-constellation.
+    bool CanCompleteSubConstellation() const;
 
     /// These three go by the last commit.
     int currentConstellationIndex() const;
@@ -46,6 +50,9 @@ public:
     void AdvanceConstellations() { allComplete |= progress.isComplete(); }
     /// Writes the state into the record, and saves it.
     void Commit();
+    /// Moves on from whatever is full, pays all that has been completed since the last commit, and commits. A kill
+    /// leaves all of that or none, and a second call pays nothing.
+    void AdvancePayAndCommit();
 
     /// The stars of the last win that the map has yet to fly to its counter.
     int HighlightAddedStarCount = 0;
@@ -55,6 +62,7 @@ private:
     void CreateConstellationsState();
     void ReopenProgress();
     void CatchUpCounter(Meta::IPlayerProfile& profile) const;
+    void PayForNewlyCompleted(int position) const;
     void Save();
 
     std::shared_ptr<Meta::ConstellationData> data;
@@ -62,5 +70,8 @@ private:
     int pendingStars = 0;
     ConstellationsState progress;
 };
+
+/// The local player's. The cloud save can replace it: ask each time.
+ConstellationsController& LocalConstellations();
 
 } // namespace Tessarine

@@ -1,6 +1,8 @@
 #include "features/constellations/ConstellationsState.h"
 
 #include <algorithm>
+#include <functional>
+#include <numeric>
 #include <stdexcept>
 
 #include <fmt/format.h>
@@ -38,6 +40,18 @@ const SubConstellationState& ConstellationState::GetSubConstellationState(int po
 bool ConstellationState::isComplete() const
 {
     return index == subConstellationCount() - 1 && GetCurrentSubConstellationState().isComplete();
+}
+
+int ConstellationState::starCount() const
+{
+    return std::transform_reduce(states.begin(), states.end(), 0, std::plus(),
+                                 std::mem_fn(&SubConstellationState::starCount));
+}
+
+int ConstellationState::starTotal() const
+{
+    return std::transform_reduce(states.begin(), states.end(), 0, std::plus(),
+                                 std::mem_fn(&SubConstellationState::starTotal));
 }
 
 int ConstellationState::AdvanceStars(int delta)

@@ -32,6 +32,9 @@ public:
     int subConstellationCount() const { return static_cast<int>(states.size()); }
     int subConstellationIndex() const { return index; }
     bool isComplete() const;
+    /// Over all its sub-constellations.
+    int starCount() const;
+    int starTotal() const;
 
     /// Stars never spill into the next sub-constellation: the rest is returned.
     int AdvanceStars(int delta);

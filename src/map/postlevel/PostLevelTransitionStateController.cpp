@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
+#include "features/constellations/screens/PostLevelConstellationsRewardsCheck.h"
 #include "map/postlevel/PostLevelStates.h"
 #include "profile/IMetagame.h"
 
@@ -16,6 +17,8 @@ PostLevelTransitionStateController::PostLevelStateFactory::CreateState(MetagameD
         return std::make_shared<PostLevelAnimateStars>();
     case FUE:
         return std::make_shared<PostLevelFUE>();
+    case ConstellationsRewardsCheck:
+        return std::make_shared<PostLevelConstellationsRewardsCheck>();
     case ChangeIslandCheck:
         return std::make_shared<PostLevelChangeIsland>();
     case UnlockNextLevelNode:
@@ -24,8 +27,6 @@ PostLevelTransitionStateController::PostLevelStateFactory::CreateState(MetagameD
         return std::make_shared<PostLevelRewardCheck>();
     // TODO(charms): PostLevelChestSpawn.
     case ChestSpawn:
-    // TODO(constellations): PostLevelConstellationsRewardsCheck.
-    case ConstellationsRewardsCheck:
     // TODO(store): PostLevelPromotionVisualEffects.
     case PromotionVisualEffects:
     // TODO(services): PostLevelShowMapFennix and PostLevelShowGameStartFennix.

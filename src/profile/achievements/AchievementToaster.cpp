@@ -9,6 +9,7 @@
 #include "engine/ui/Label.h"
 #include "features/charms/CharmDescription.h"
 #include "features/charms/CharmWidget.h"
+#include "features/constellations/screens/panel/ConstellationsHUD.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/achievements/AchievementTracker.h"
 #include "shell/hud/Hud.h"
@@ -116,7 +117,10 @@ AchievementToaster::ObjectHandle AchievementToaster::LocationForCurrentScreen() 
     if (Hud::Instance() && Hud::Instance()->UserIsInGame()) {
         return levelToasterLocation;
     }
-    // TODO(constellations): constellationsToasterLocation while the panel IsSlidingOrOpen.
+    const auto constellations = Hud::Instance() ? Hud::Instance()->GetConstellations() : nullptr;
+    if (constellations && constellations->IsSlidingOrOpen()) {
+        return constellationsToasterLocation;
+    }
     // TODO(rewards): chickenToasterLocation while SurpriseChickenDialog::Instance() exists and IsDialogBusy.
     return sagaMapToasterLocation;
 }

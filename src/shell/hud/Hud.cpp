@@ -58,6 +58,7 @@ void Hud::Describe(Engine::Fields<Hud>& fields)
     fields.Add("TestPrefab", &Hud::TestPrefab);
     fields.Add("AchievementToasterPrefab", &Hud::AchievementToasterPrefab);
     fields.Add("LevelHUDPrefab", &Hud::LevelHUDPrefab);
+    fields.Add("ConstellationsPrefab", &Hud::ConstellationsPrefab);
     fields.Add("PregameDialogPrefab", &Hud::PregameDialogPrefab);
     fields.Add("PregameDialogForDailyChallengePrefab", &Hud::PregameDialogForDailyChallengePrefab);
     fields.Add("SingleBoostUnlockConceptID", &Hud::SingleBoostUnlockConceptID);
@@ -89,6 +90,7 @@ void Hud::OnCreate()
     instance = this;
     CreateOrreryUIEventSystem();
     CreateOverlays();
+    constellations.Setup(ConstellationsPrefab, ConstellationsParent);
     Owner().KeepAcrossScenes();
 }
 

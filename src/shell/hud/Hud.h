@@ -6,6 +6,7 @@
 #include "app/GameFwd.h"
 #include "engine/scene/SceneObject.h"
 #include "profile/ui/RewardDialogManager.h"
+#include "shell/hud/ConstellationsHost.h"
 #include "shell/hud/InterstitialQueue.h"
 
 namespace Engine {
@@ -68,6 +69,16 @@ public:
     ObjectHandle ShowPregameDialog(LevelDescription* level);
     /// Where collected halo gems fly; false before the first level.
     ObjectHandle GetCraftingGemTarget() const { return craftingGemTarget; }
+
+    // The constellations' panel.
+
+    Engine::Handle<ConstellationsHUD> GetConstellations() const { return constellations.Panel(); }
+    Engine::Handle<ConstellationsHUD> GetOrCreateConstellations() { return constellations.GetOrCreate(); }
+    void EnableConstellations(bool enable) { constellations.Enable(enable); }
+    void ShowConstellationsMapButton() { constellations.ShowMapButton(); }
+    void HideConstellationsMapButton() { constellations.HideMapButton(); }
+    void UpdateConstellationsButtonMapVisibility() { constellations.UpdateMapButtonVisibility(); }
+    ObjectHandle GetConstellationsPrefab() const { return ConstellationsPrefab; }
 
     // The templates of screens that the map opens.
 
@@ -149,6 +160,7 @@ private:
     ObjectHandle TestPrefab;
     ObjectHandle AchievementToasterPrefab;
     ObjectHandle LevelHUDPrefab;
+    ObjectHandle ConstellationsPrefab;
     ObjectHandle PregameDialogPrefab;
     ObjectHandle PregameDialogForDailyChallengePrefab;
     ObjectHandle CoinStorePrefab;
@@ -171,6 +183,7 @@ private:
 
     RewardDialogManager rewardDialogManager;
     InterstitialQueue interstitials;
+    ConstellationsHost constellations;
     ObjectHandle CurrentDialog;
     ObjectHandle LevelHUDObject;
     ObjectHandle craftingGemTarget;

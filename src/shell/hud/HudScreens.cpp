@@ -72,7 +72,7 @@ void Hud::HideMapObjects()
     if (const Engine::Handle<Map::MapUIController> mapScreen = Map::MapUIController::Instance()) {
         Destroy(mapScreen->Owner());
     }
-    // TODO(constellations): remove the constellations map button.
+    HideConstellationsMapButton();
     CraftingDisabledParent->SetActive(false);
 }
 

@@ -4,10 +4,13 @@
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "features/constellations/ConstellationEvents.h"
+#include "features/constellations/screens/panel/ConstellationsHUD.h"
 #include "features/crafting/CraftingEvents.h"
 #include "features/crafting/ICraftLabs.h"
 #include "features/rewards/loot/SurpriseLootTableItems.h"
 #include "profile/IMetagame.h"
+#include "shell/hud/Hud.h"
+#include "tutorial/FUEHelper.h"
 
 namespace Tessarine {
 
@@ -27,15 +30,32 @@ const Crafting::ICraftLab* FocusedLab()
 
 } // namespace
 
+template <class Event>
+void ConstellationsTrigger::LiftPanelUntil()
+{
+    if (const auto panel = Hud::Instance()->GetConstellations()) {
+        liftedPanel = panel->Owner();
+        FUEHelper::Instance()->WhitelistGameObject(liftedPanel);
+    }
+    App::EventManager().RegisterListenerForEvent<Event>(this, [this](const Event&) {
+        Abort();
+        Advance();
+    });
+}
+
+void ConstellationsTrigger::Abort()
+{
+    FUEHelper::Instance()->RemoveGameObjectFromWhitelist(std::exchange(liftedPanel, {}));
+}
+
 void ConstellationsOpened::Watch()
 {
-    // TODO(constellations): lift the constellations HUD until the event, here and in ConstellationsClosed.
-    AdvanceOn<Events::ConstellationsDialogOpening>(this);
+    LiftPanelUntil<Events::ConstellationsDialogOpening>();
 }
 
 void ConstellationsClosed::Watch()
 {
-    AdvanceOn<Events::ConstellationsDialogClosing>(this);
+    LiftPanelUntil<Events::ConstellationsDialogClosing>();
 }
 
 void CraftingOpened::Watch()

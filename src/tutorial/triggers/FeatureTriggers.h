@@ -5,13 +5,26 @@
 // The triggers of the tutorials about crafting, constellations and the live hub.
 namespace Tessarine {
 
+/// Lifts the constellations' panel, if there is one, until an event of its own.
+class ConstellationsTrigger : public BaseFUEAdvancementTrigger {
+public:
+    void Abort() override;
+
+protected:
+    template <class Event>
+    void LiftPanelUntil();
+
+private:
+    Engine::Handle<Engine::SceneObject> liftedPanel;
+};
+
 /// The constellations beginning to open.
-class ConstellationsOpened : public BaseFUEAdvancementTrigger {
+class ConstellationsOpened : public ConstellationsTrigger {
     void Watch() override;
 };
 
 /// The constellations beginning to close.
-class ConstellationsClosed : public BaseFUEAdvancementTrigger {
+class ConstellationsClosed : public ConstellationsTrigger {
     void Watch() override;
 };
 
