@@ -2,10 +2,7 @@
 
 #include "app/App.h"
 #include "app/localization/ILocalizer.h"
-#include "content/items/InventoryItem.h"
 #include "engine/animation/Animator.h"
-#include "engine/render/Sprite.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 
 namespace Tessarine {
@@ -16,9 +13,6 @@ void SingleBoostUnlockDialog::Describe(Engine::Fields<SingleBoostUnlockDialog>& 
     fields.Base<Dialog>();
     fields.Add("dialogTitle", &Self::dialogTitle);
     fields.Add("giftAnimator", &Self::giftAnimator);
-    fields.Add("itemIcon", &Self::itemIcon);
-    fields.Add("itemName", &Self::itemName);
-    fields.Add("itemDescription", &Self::itemDescription);
     fields.Method("HandleOpenButtonClick", &Self::HandleOpenButtonClick);
     fields.Method("HandleCloseButtonClick", &Self::HandleCloseButtonClick);
 }
@@ -26,13 +20,6 @@ void SingleBoostUnlockDialog::Describe(Engine::Fields<SingleBoostUnlockDialog>& 
 void SingleBoostUnlockDialog::OnFirstRun()
 {
     dialogTitle->SetText(App::Localizer().GetLocalizedString("BoostUnlocked"));
-}
-
-void SingleBoostUnlockDialog::SetItem(const InventoryItem& item)
-{
-    itemIcon->SetSprite(item.SpriteSupplemental());
-    itemName->SetText(item.NameSingular());
-    itemDescription->SetText(item.TextDescription());
 }
 
 void SingleBoostUnlockDialog::HandleOpenButtonClick()

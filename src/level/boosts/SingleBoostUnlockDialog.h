@@ -5,21 +5,15 @@
 
 namespace Engine {
 class Animator;
-class Image;
 class Label;
 } // namespace Engine
 
 namespace Tessarine {
 
-class InventoryItem;
-
 /// Presents a newly unlocked boost as a gift that the player opens.
 class SingleBoostUnlockDialog : public Dialog {
 public:
     static void Describe(Engine::Fields<SingleBoostUnlockDialog>& fields);
-
-    /// Fills in the card inside the gift.
-    void SetItem(const InventoryItem& item);
 
     void HandleOpenButtonClick();
     void HandleCloseButtonClick();
@@ -36,9 +30,6 @@ private:
 
     Engine::Handle<Engine::Label> dialogTitle;
     Engine::Handle<Engine::Animator> giftAnimator;
-    Engine::Handle<Engine::Image> itemIcon;
-    Engine::Handle<Engine::Label> itemName;
-    Engine::Handle<Engine::Label> itemDescription;
     bool open = false;
 };
 

@@ -2,7 +2,7 @@
 
 #include "content/bundles/AssetBundleManager.h"
 #include "content/items/InventoryItem.h"
-#include "features/crafting/RecipeDescription.h"
+#include "features/crafting/screens/card/PowerFormula.h"
 #include "level/boosts/SingleBoostUnlockDialog.h"
 #include "ui/dialogs/DialogManager.h"
 
@@ -45,7 +45,8 @@ void Hud::DisplaySingleBoostUnlockDialog()
     }
     const auto dialog = DialogManager::Instance()->ShowDialog<SingleBoostUnlockDialog>(SingleBoostUnlockDialogPrefab);
     dialog->closed.Add(this, [this](SingleBoostUnlockDialog&) { --singleBoostUnlockDialogCount; });
-    dialog->SetItem(*singleBoostRecipeToShow->Output);
+    dialog->Owner().FindInChildren<PowerFormula>()->SetRecipe(*std::exchange(singleBoostRecipeToShow, nullptr), false,
+                                                              true);
 }
 
 } // namespace Tessarine

@@ -1,0 +1,74 @@
+#include "features/crafting/screens/CraftingSupport.h"
+
+#include "app/IPlayer.h"
+#include "app/localization/ILocalizer.h"
+#include "engine/ui/Label.h"
+#include "profile/IMetagame.h"
+
+namespace Tessarine::Crafting {
+
+Meta::IPassiveCrafter& Crafter()
+{
+    return App::LocalPlayer().Metagame();
+}
+
+Meta::IPlayerInventory& Stock()
+{
+    return App::LocalPlayer().Metagame().PlayerInventory();
+}
+
+ICraftLabs& Labs()
+{
+    return *App::LocalPlayer().Metagame().CraftingLabs();
+}
+
+bool IsUnlocked()
+{
+    return Crafter().ShouldShowCraftingUI();
+}
+
+ICraftLab* FocusedLab()
+{
+    return Labs().GetLab(0);
+}
+
+bool IsBusy(const ICraftLab* lab)
+{
+    return lab && lab->IsBusy();
+}
+
+bool IsComplete(const ICraftLab* lab)
+{
+    return lab && lab->IsComplete();
+}
+
+bool IsRunning(const ICraftLab* lab)
+{
+    return IsBusy(lab) && !lab->IsComplete();
+}
+
+float ShareDone(const ICraftLab& lab)
+{
+    const auto total = static_cast<float>(lab.TimeTotal().TotalSeconds());
+    const auto remaining = static_cast<float>(lab.TimeRemaining().TotalSeconds());
+    return total > 0 ? Engine::Clamp01((total - remaining) / total) : 1;
+}
+
+Engine::TimeSpan TimeLeft(const ICraftLab& lab)
+{
+    return std::max(lab.TimeRemaining(), Engine::TimeSpan::Zero());
+}
+
+void ShowText(Engine::Handle<Engine::Label> label, std::string_view text)
+{
+    if (label) {
+        App::Localizer().UpdateTextWithString(*label, text);
+    }
+}
+
+void ShowNumber(Engine::Handle<Engine::Label> label, int number)
+{
+    ShowText(label, std::to_string(number));
+}
+
+} // namespace Tessarine::Crafting
