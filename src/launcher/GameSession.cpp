@@ -8,6 +8,7 @@
 #include "engine/scene/World.h"
 #include "engine/time/Clock.h"
 #include "engine/util/Random.h"
+#include "launcher/CheatButtonSetting.h"
 #include "launcher/LevelShortcut.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "shell/GameTypes.h"
@@ -109,6 +110,7 @@ GameSession::GameSession(const LaunchOptions& options)
     if (!options.firstScene.empty() && !Engine::World::Instance().LoadScene(options.firstScene)) {
         throw LaunchError("the game's assets are missing or damaged");
     }
+    ApplyCheatButtonSetting();
     if (options.level) {
         EnterLevelAfterStartUp(*options.level, *phone);
     }

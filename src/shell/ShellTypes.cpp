@@ -4,6 +4,7 @@
 #include "shell/TzvApp.h"
 #include "shell/flow/HomeMenu.h"
 #include "shell/flow/SceneButtons.h"
+#include "shell/hud/CheatHooks.h"
 #include "shell/hud/ConnectionPanels.h"
 #include "shell/hud/Hud.h"
 #include "shell/hud/OffscreenManager.h"
@@ -32,7 +33,7 @@ void RegisterShellTypes(Engine::TypeRegistry& types)
     using namespace Bundles;
     types.Add<TzvApp, SceneTrampoline, HockeyAppInitializer, CrashReporter, CleanupMemory>();
     types.Add<HomeMenu, HomeMenuLoader, SendMainMenuLoadedMessage, UIButtonEnterGame, UIButtonGoToMap>();
-    types.Add<Hud, Ui::RegisterWithOffscreenManager, NotConnectedDialog, ConnectionAlert>();
+    types.Add<Hud, CheatHooks, Ui::RegisterWithOffscreenManager, NotConnectedDialog, ConnectionAlert>();
     types.Add<AllAssetDownloadController, SplashContentDownloadHelper, AssetErrorDialog, DownloadObb>();
     types.Add<LoadingScreen, TipsController, Loading::InterstitialLoadingSpinner, Loading::FatalErrorScreen>();
     types.Add<ToSAcceptanceDialog, LegalDialog, UsageSharingDialog, AboutDialog>();

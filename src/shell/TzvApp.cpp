@@ -148,7 +148,7 @@ void TzvApp::OnFirstRun()
 
 void TzvApp::OnUpdate()
 {
-    // TODO(devtools): let a CheatMenuToggler member run its Update first.
+    cheatToggler.Update();
     timeScale->Advance(Engine::Time::UnscaledDelta());
 }
 

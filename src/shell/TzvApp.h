@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/events/SceneEvents.h"
+#include "devtools/cheats/CheatEventHandlers.h"
 #include "engine/scene/SceneObject.h"
 #include "shell/AppServices.h"
 
@@ -100,6 +101,7 @@ private:
     std::shared_ptr<TimeScaleManager> timeScale;
     std::shared_ptr<DailyChallengesNotifications> dailyChallengesNotifications;
     std::shared_ptr<SurpriseChickenNotifications> surpriseChickenNotifications;
+    Cheats::CheatMenuToggler cheatToggler;
     int initializationsInProgress = 0;
     std::shared_ptr<LivesNotifications> livesNotifications;
     bool pushNotificationRegistered = false;

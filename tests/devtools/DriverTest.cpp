@@ -133,6 +133,22 @@ TEST_F(DriverTest, TheGameRefusesACertificateThatIsUntrustedOrForAnotherHost)
     EXPECT_FALSE(misnamed.Accept());
 }
 
+TEST_F(DriverTest, ADriverThatHasStoppedSendingGetsItsAnswersAndItsCoinsAreSaved)
+{
+    const int port = FreePort();
+    StartGame(port);
+    TcpWire wire(port);
+    WaitFor(wire, "SettingsButton");
+    wire.Send(Request("KeepAlive"));
+    wire.Send(Request("Cheat", {{"Command", "AddCoins"}, {"Parameter", "31137"}}));
+    wire.Send(Request("Screenshot"));
+    wire.EndSending();
+    EXPECT_THAT(wire.Receive().value(), HasSubstr(R"("ResquestType":"Cheat","TextResponseMessage":"Pass")"));
+    EXPECT_THAT(Engine::Files::Read(Engine::Files::DataPath("InventoryDatalocal.txt")).value(), HasSubstr("31337"));
+    EXPECT_THAT(wire.Receive().value(), HasSubstr("Screenshot"));
+    EXPECT_FALSE(wire.Receive());
+}
+
 TEST_F(DriverTest, ABadClientCostsOnlyItsOwnConnection)
 {
     const int port = FreePort();

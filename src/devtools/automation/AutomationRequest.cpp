@@ -21,25 +21,24 @@ void AddVector(Engine::Fields<AutomationScrollRequest>& fields, const std::strin
     }
 }
 
-/// A number may also be written as a text, and null leaves the member as it is.
+/// A number may also be written as a text.
 void SetField(Engine::ValueRef member, const Engine::Json& value)
 {
     const bool mayBeNumber = value.is_string() && member.type->GetKind() != Engine::ValueType::Kind::Text;
     const auto number = mayBeNumber ? Engine::TryParseJson(value.get<std::string>()) : std::nullopt;
-    if (!value.is_null()) {
-        Engine::ReadContext context;
-        member.type->Read(member.data, number ? *number : value, context);
-    }
+    Engine::ReadContext context;
+    member.type->Read(member.data, number ? *number : value, context);
 }
 
-/// Members that the request does not have are ignored.
+/// Members that are null, or that the request does not have, are ignored.
 template <class Request>
 Request Fill(const Engine::Json& members)
 {
     Request request;
     if (members.is_object()) {
         for (const auto& member : members.items()) {
-            if (const Engine::BoundField field = Engine::RecordTypeOf<Request>().FindField(&request, member.key())) {
+            const Engine::BoundField field = Engine::RecordTypeOf<Request>().FindField(&request, member.key());
+            if (field && !member.value().is_null()) {
                 field.Edit([&](Engine::ValueRef value) { SetField(value, member.value()); });
             }
         }
@@ -56,7 +55,10 @@ ParsedRequest ParseMembers(const std::string& key, const Engine::Json& members)
     if (isKey(Scroll) || isKey(Slide)) {
         return Fill<AutomationScrollRequest>(members);
     }
-    if (std::ranges::any_of(std::array{GetMessageHierarchy, KeepAlive, Quit, Screenshot, Cheat}, isKey)) {
+    if (isKey(Cheat)) {
+        return Fill<AutomationCheatRequest>(members);
+    }
+    if (std::ranges::any_of(std::array{GetMessageHierarchy, KeepAlive, Quit, Screenshot}, isKey)) {
         return Fill<AutomationRequest>(members);
     }
     return AutomationRequestError{"Unknown Request Type " + key};
@@ -87,6 +89,17 @@ void AutomationScrollRequest::Describe(Engine::Fields<AutomationScrollRequest>& 
     AddVector(fields, "End", &AutomationScrollRequest::End);
     fields.Add("RenderInfo", &AutomationScrollRequest::RenderInfo);
     fields.Add("Name", &AutomationScrollRequest::Name);
+}
+
+void AutomationCheatRequest::Describe(Engine::Fields<AutomationCheatRequest>& fields)
+{
+    using Request = AutomationCheatRequest;
+    fields.Base<AutomationRequest>();
+    fields.Add("Command", &Request::Command);
+    // As a plain text, so that "250" is not taken for a number.
+    fields.Property(
+        "Parameter", [](Request& request) { return request.Parameter.value_or(""); },
+        [](Request& request, const std::string& text) { request.Parameter = text; });
 }
 
 ParsedRequest AutomationRequestParser::Parse(const std::string& text)

@@ -51,6 +51,53 @@ struct AutomationScrollRequest : AutomationRequest {
     std::string Name;
 };
 
+/// Drivers may also give these by number, so the order is fixed.
+enum class AutomationCheatCommandType {
+    PerformanceMetrics,
+    ResetProfile,
+    JumpToLevel,
+    WinGame,
+    LoseGame,
+    LoseGameWithZeroMoves,
+    AutoPlayGame,
+    DisableAutoPlayer,
+    AddLives,
+    AddCoins,
+    AddAllIngredients,
+    UnlockAllBoosts,
+    AddAllBoosts,
+    AddBoost,
+    AddRandomUnlockedBoost,
+    BoardActivateBoost,
+    ClearAllBoosts,
+    UnlockAllLevels,
+    UnlockBoost,
+    ClearAllIngredients,
+    ClearCoins,
+    UnlockHaloGems,
+    AutoCompleteFUE,
+    UnlockAllFeatures,
+    SetPerformanceMetricID,
+    JumpToMap,
+    NoFennix,
+    ChangeLOD,
+    DisableNetworkErrors,
+    ScrollToFormula,
+    UnlockFPS,
+    UnlockAllCharms,
+    GemMetrics,
+    CompleteCurrentConstellation,
+};
+
+/// For Cheat.
+struct AutomationCheatRequest : AutomationRequest {
+    static void Describe(Engine::Fields<AutomationCheatRequest>& fields);
+
+    /// A number that names no command is allowed, and does nothing.
+    AutomationCheatCommandType Command = AutomationCheatCommandType::PerformanceMetrics;
+    std::optional<std::string> Parameter;
+};
+
 /// A text that could not be read as a request.
 struct AutomationRequestError {
     std::string ErrorMessage;
@@ -58,7 +105,7 @@ struct AutomationRequestError {
 
 /// What a text turned out to be; the first alternative is an object without any member.
 using ParsedRequest = std::variant<std::monostate, AutomationRequestError, AutomationRequest, AutomationTapRequest,
-                                   AutomationScrollRequest>;
+                                   AutomationScrollRequest, AutomationCheatRequest>;
 
 /// Reads {"Tap": {"Type": "Tap", ...}}: the first key picks the members, and "Type" says what to do with them.
 class AutomationRequestParser {

@@ -3,6 +3,7 @@
 #include "devtools/automation/AutomationDrag.h"
 #include "devtools/automation/AutomationScreen.h"
 #include "devtools/automation/AutomationTaps.h"
+#include "devtools/cheats/AutomationCheatRequestHandler.h"
 #include "engine/core/Log.h"
 #include "engine/scene/World.h"
 #include "engine/util/Text.h"
@@ -84,13 +85,15 @@ void AutomationRequestHandler::HandleRequest(AutomationRequestType type, const P
     case GetMessageHierarchy:
         Answer(send, AutomationGetGameHierarchyRequestHandler::HandleRequest());
         break;
+    case Cheat:
+        Answer(send, AutomationCheatRequestHandler::HandleRequest(As<AutomationCheatRequest>(request)));
+        break;
     case KeepAlive:
         break;
     case Quit:
         Engine::World::Instance().RequestQuit();
         break;
     default:
-        // TODO(devtools): hand a Cheat request to the cheat list.
         Answer(send, {std::nullopt, "Unsupported Request Type or Invalid Json"});
     }
 }

@@ -42,6 +42,12 @@ public:
 
     bool IsBackedUp() const { return written < writing.size(); }
 
+    bool IsEmpty()
+    {
+        const std::scoped_lock lock(mutex);
+        return queued.empty() && !IsBackedUp();
+    }
+
 private:
     std::mutex mutex;
     std::string queued;
@@ -49,9 +55,10 @@ private:
     size_t written = 0;
 };
 
-Send SenderTo(std::weak_ptr<OutgoingMessageQueue> queue)
+/// Whoever may still answer a request holds the sender, and so a share in `unanswered`.
+Send SenderTo(std::weak_ptr<OutgoingMessageQueue> queue, std::shared_ptr<void> unanswered)
 {
-    return [queue = std::move(queue)](const std::string& answer) {
+    return [queue = std::move(queue), unanswered = std::move(unanswered)](const std::string& answer) {
         if (const auto outgoing = queue.lock()) {
             outgoing->EnqueueMessage(answer);
         }
@@ -91,14 +98,19 @@ void AutomationServer::HandleConnection(Engine::TcpConnection& client, const std
 {
     AutomationServerMessageParser parser;
     const auto outgoing = std::make_shared<OutgoingMessageQueue>();
+    const auto unanswered = std::make_shared<bool>();
     std::array<char, DataBufferSize> buffer{};
     double lastActivity = Engine::Clock::RealSeconds();
 
     while (!stop.stop_requested() && Engine::Clock::RealSeconds() - lastActivity <= TimeOut) {
+        if (client.HasInputEnded() && unanswered.use_count() == 1 && outgoing->IsEmpty()) {
+            return;
+        }
         // A driver that does not read its answers is not heard either, so they cannot pile up.
         const size_t received = outgoing->IsBackedUp() ? 0 : client.Read(buffer);
         for (std::string& message : parser.ConsumeBytes({buffer.data(), received})) {
-            Engine::MainThread::Post(std::bind_front(OnMessageReceived, std::move(message), SenderTo(outgoing)));
+            Engine::MainThread::Post(
+                std::bind_front(OnMessageReceived, std::move(message), SenderTo(outgoing, unanswered)));
         }
         if (received > 0) {
             lastActivity = Engine::Clock::RealSeconds();

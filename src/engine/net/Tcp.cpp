@@ -41,7 +41,8 @@ size_t TcpConnection::Read(std::span<char> buffer)
 {
     boost::system::error_code error;
     const size_t count = socket->stream.read_some(asio::buffer(buffer.data(), buffer.size()), error);
-    return Succeeded(error) ? count : 0;
+    hasInputEnded = error == asio::error::eof;
+    return !hasInputEnded && Succeeded(error) ? count : 0;
 }
 
 size_t TcpConnection::Write(std::string_view bytes)

@@ -12,8 +12,10 @@ class TcpConnection {
 public:
     ~TcpConnection();
 
-    /// How many bytes were waiting, up to the buffer's size. Throws once the peer has closed the connection.
+    /// How many bytes were waiting, up to the buffer's size.
     size_t Read(std::span<char> buffer);
+    /// Read has found that the peer sends no more. It may still be listening.
+    bool HasInputEnded() const { return hasInputEnded; }
 
     /// How many of the bytes the connection could take now.
     size_t Write(std::string_view bytes);
@@ -25,6 +27,7 @@ private:
     explicit TcpConnection(std::unique_ptr<Socket> socket);
 
     std::unique_ptr<Socket> socket;
+    bool hasInputEnded = false;
 };
 
 /// It must outlive its connections.

@@ -7,6 +7,7 @@
 #include "app/events/SceneEvents.h"
 #include "app/localization/ILocalizer.h"
 #include "board/view/ViewBoard.h"
+#include "devtools/cheats/PositiveThinkingCheatUtil.h"
 #include "engine/animation/Animator.h"
 #include "engine/reflect/Fields.h"
 #include "engine/ui/Label.h"
@@ -16,15 +17,25 @@ namespace Tessarine {
 namespace {
 
 constexpr float EXIT_SECONDS = 1.5f;
+constexpr int NO_TEXT = -1;
 
 int RandomIndex(int count)
 {
-    return count > 0 ? Engine::Random::Range(0, count) : -1;
+    return count > 0 ? Engine::Random::Range(0, count) : NO_TEXT;
 }
 
 void ShowText(Engine::Label& label, const std::string& key)
 {
     App::Localizer().UpdateTextWithLocalizedString(label, key);
+}
+
+void ShowNumberedText(Engine::Label& label, const std::string& keyPrefix, int index)
+{
+    if (index == NO_TEXT) {
+        label.SetText("");
+    } else {
+        ShowText(label, keyPrefix + std::to_string(index));
+    }
 }
 
 } // namespace
@@ -53,8 +64,9 @@ void PositiveThoughtsInteraction::Describe(Engine::Fields<PositiveThoughtsIntera
 
 void PositiveThoughtsInteraction::OnFirstRun()
 {
-    // TODO(devtools): CycleMessagesForCheat takes the character and the two indexes from PositiveThinkingCheatUtil.
-    Randomizer();
+    if (!hasChosen) {
+        Randomizer();
+    }
     ShowText(*TapToOpen, "PositiveThoughtsTapToOpen");
     ShowText(*TapToContinue, "PositiveThoughtsTapToContinue");
     board = View::ViewBoard::InstanceOrNull();
@@ -77,7 +89,25 @@ void PositiveThoughtsInteraction::Randomizer()
     const Character& character = IsCat ? Cat : Crow;
     RandomGreeting = RandomIndex(character.greetings);
     RandomMessage = RandomIndex(character.messages);
-    character.rig->SetActive(true);
+    ShowCharacter();
+}
+
+void PositiveThoughtsInteraction::CycleMessagesForCheat()
+{
+    PositiveThinkingCheatUtil& walk = PositiveThinkingCheatUtil::Instance();
+    walk.CheckToSwitchCharacters(Cat.messages, Cat.greetings, Crow.messages, Crow.greetings);
+    IsCat = walk.GetIsCat();
+    const Character& character = IsCat ? Cat : Crow;
+    RandomGreeting = character.greetings > 0 ? walk.GetNextGreetingIndex() : NO_TEXT;
+    RandomMessage = character.messages > 0 ? walk.GetNextMessageIndex() : NO_TEXT;
+    ShowCharacter();
+}
+
+void PositiveThoughtsInteraction::ShowCharacter()
+{
+    hasChosen = true;
+    Cat.rig->SetActive(IsCat);
+    Crow.rig->SetActive(!IsCat);
 }
 
 void PositiveThoughtsInteraction::ChangeState()
@@ -98,9 +128,9 @@ void PositiveThoughtsInteraction::ReleaseState()
     Message->Owner().SetActive(true);
     Message->SetBool(IsCat ? "cat" : "crow", true);
 
-    const std::string_view name = IsCat ? "Cat" : "Crow";
-    ShowText(*GreetingObject, fmt::format("PositiveThoughtsGreetings{}{}", name, RandomGreeting));
-    ShowText(*MessageObject, fmt::format("PositiveThoughtsMessage{}{}", name, RandomMessage));
+    const std::string name = IsCat ? "Cat" : "Crow";
+    ShowNumberedText(*GreetingObject, "PositiveThoughtsGreetings" + name, RandomGreeting);
+    ShowNumberedText(*MessageObject, "PositiveThoughtsMessage" + name, RandomMessage);
     ShowText(*SalutationObject, fmt::format("PositiveThoughtsSalutation{}", name));
     currentState = State::Open;
 }

@@ -17,6 +17,8 @@ public:
     static void Describe(Engine::Fields<PositiveThoughtsInteraction>& fields);
 
     void ChangeState();
+    /// For a tester who wants to read them all: takes the next texts in order, in place of random ones.
+    void CycleMessagesForCheat();
 
 private:
     enum class State { Sealed, Open, Leaving };
@@ -35,6 +37,7 @@ private:
     void OnDestroy() override;
 
     void Randomizer();
+    void ShowCharacter();
     void ReleaseState();
     void CloseMessage();
 
@@ -50,6 +53,7 @@ private:
     Engine::Handle<Engine::Label> TapToContinue;
 
     State currentState = State::Sealed;
+    bool hasChosen = false;
     bool IsCat = false;
     int RandomGreeting = -1;
     int RandomMessage = -1;

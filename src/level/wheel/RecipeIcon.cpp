@@ -104,7 +104,7 @@ void RecipeIcon::SetVisibility(bool visible)
 
 std::string RecipeIcon::AutomationNameSuffix() const
 {
-    return boost ? boost->Name() : "";
+    return boost ? boost->Key() : "";
 }
 
 void RecipeIcon::UpdateState(const BoostDescription* activeBoost)

@@ -39,7 +39,6 @@ Metagame::Metagame(IGameStateProvider& hub, IPlayerProfile& playerProfile,
     eventManager.RegisterListenerForEvent<CurrentCampaignChunkChanged>(this,
                                                                        &Metagame::HandleCurrentCampaignChunkChanged);
     eventManager.RegisterListenerForEvent<ActiveCampaignChanged>(this, &Metagame::HandleActiveCampaignChanged);
-    // TODO(devtools): make the CheatEventHandlers, and serve ICheater from them.
     postLevelController = std::make_shared<Map::PostLevelTransitionStateController>(description);
 }
 

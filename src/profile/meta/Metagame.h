@@ -2,6 +2,7 @@
 
 #include "app/events/PlayerEvents.h"
 #include "app/events/SceneEvents.h"
+#include "devtools/cheats/CheatEventHandlers.h"
 #include "engine/reflect/Fields.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
@@ -29,7 +30,7 @@ namespace Tessarine::Meta {
 /// The local player's game around the levels.
 ///
 /// Its bodies are split by subject: MetagameLives, MetagameLevels, MetagameCampaigns and MetagameCrafting.
-class Metagame : public IMetagame, public Engine::Tracked {
+class Metagame : public IMetagame, public Cheats::ICheater, public Engine::Tracked {
 public:
     /// What tunables named "metagame:..." can reach.
     static void Describe(Engine::Fields<Metagame>& fields);
@@ -44,6 +45,7 @@ public:
     IPlayerInventory& PlayerInventory() const override { return profile.GetInventory(); }
     MetagameDescription& Description() const override { return description; }
     ILootAwarder& LootAwarder() const override { return profile.GetLootAwarder(); }
+    Cheats::CheatList* DefaultCheats() const override { return CheatHandler.DefaultCheats(); }
 
     // Lives
     int MaxLives() const override;
@@ -187,6 +189,7 @@ private:
 
     std::shared_ptr<Crafting::CraftingLaboratory> craftingLabs;
     IngredientDrops ingredientDrops;
+    Cheats::CheatEventHandlers CheatHandler;
 };
 
 } // namespace Tessarine::Meta

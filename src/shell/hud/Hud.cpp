@@ -133,7 +133,6 @@ void Hud::RegisterListeners()
     events.RegisterListenerForEvent<Events::LevelLoaded>(this, [this](auto&) { StartRoutine(DoLevelLoadSequence()); });
     events.RegisterListenerForEvent<Events::LevelUnloaded>(this, [this](auto&) { HandleLevelUnloadEvent(); });
     events.RegisterListenerForEvent<Events::CinematicLoaded>(this, [this](auto&) { HandleCinematicLoadEvent(); });
-    // TODO(devtools): listen to the cheat toggles, which open the cheat menu and show its button.
     events.RegisterListenerForEvent<Events::PointOfLossOfferAccepted>(this, [this](auto&) { BlockUI(false); });
     events.RegisterListenerForEvent<Events::GameOver>(this, [this](auto&) { BlockUI(true); });
 }

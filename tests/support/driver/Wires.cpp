@@ -100,6 +100,11 @@ void TcpWire::SendBytes(std::string_view bytes) const
     send(descriptor, bytes.data(), bytes.size(), MSG_NOSIGNAL);
 }
 
+void TcpWire::EndSending() const
+{
+    shutdown(descriptor, SHUT_WR);
+}
+
 void TcpWire::Send(const std::string& text)
 {
     const std::uint32_t length = htole32(text.size());

@@ -28,6 +28,8 @@ public:
     ~TcpWire() override;
 
     void SendBytes(std::string_view bytes) const;
+    /// Closes only the sending side.
+    void EndSending() const;
     void Send(const std::string& text) override;
     std::optional<std::string> Receive() override;
 

@@ -32,6 +32,13 @@ void Slider::SetValue(float newValue)
     }
 }
 
+void Slider::SetMaxValue(float newMax)
+{
+    maxValue = newMax;
+    SetValue(value);
+    ShowValue();
+}
+
 void Slider::SetValueQuietly(float newValue)
 {
     value = Allowed(newValue);

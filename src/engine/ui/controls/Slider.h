@@ -14,6 +14,7 @@ public:
     float Value() const { return value; }
     void SetValue(float newValue);
     void SetValueQuietly(float newValue);
+    void SetMaxValue(float newMax);
 
     /// From 0 at the least value to 1 at the greatest.
     float NormalizedValue() const { return InverseLerp(minValue, maxValue, value); }
