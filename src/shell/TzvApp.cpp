@@ -38,6 +38,7 @@
 #include "shell/startup/SceneTrampoline.h"
 #include "shell/startup/WeakGraphics.h"
 #include "store/purchase/MTXDecider.h"
+#include "store/serveroffers/PromotionCloudStorageHelper.h"
 #include "ui/BackButton.h"
 
 namespace Tessarine {
@@ -266,7 +267,7 @@ void TzvApp::StartPlayerServices()
     DynamicDifficulty::Instance().Initialize(*this);
     // TODO(services): DDAFennixProvider::Instance().Initialize().
     SurpriseChickenManager::Instance().Initialize();
-    // TODO(store): PromotionCloudStorageHelper::Initialize().
+    PromotionCloudStorageHelper::Initialize();
     services->LocalPlayer().Metagame().PostInit();
 
     InstantiateLasting(DeepLinkControllerPrefab, "DeepLinkController");

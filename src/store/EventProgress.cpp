@@ -68,9 +68,20 @@ BitArray EventProgressData::Decode(const std::string& text)
     return bits;
 }
 
+EventProgress::EventProgress(std::shared_ptr<EventProgressData> savedData) : data(std::move(savedData))
+{
+    for (const auto& [eventName, encoded] : data->EventProgressMap) {
+        mainCampaignPlayedLevelscache[eventName] = EventProgressData::Decode(encoded);
+    }
+}
+
 bool EventProgress::IsComplete(const std::string& eventName, int levelIndex) const
 {
-    const BitArray bits = EventProgressData::Decode(data->EventProgressMap.ValueOr(eventName));
+    const auto cached = mainCampaignPlayedLevelscache.find(eventName);
+    if (cached == mainCampaignPlayedLevelscache.end()) {
+        return false;
+    }
+    const BitArray& bits = cached->second;
     return levelIndex >= 0 && levelIndex < std::ssize(bits) && bits[static_cast<std::size_t>(levelIndex)];
 }
 
@@ -80,8 +91,7 @@ bool EventProgress::MarkComplete(const std::string& eventName, int levelIndex)
         return false;
     }
     const auto index = static_cast<std::size_t>(levelIndex);
-    const std::string* stored = data->EventProgressMap.TryGet(eventName);
-    BitArray bits = stored ? EventProgressData::Decode(*stored) : BitArray(index + 1);
+    BitArray& bits = mainCampaignPlayedLevelscache.try_emplace(eventName, index + 1).first->second;
     GrowToHold(bits, index + 1);
     bits[index] = true;
     data->EventProgressMap[eventName] = EventProgressData::Encode(bits);
@@ -92,6 +102,7 @@ bool EventProgress::MarkComplete(const std::string& eventName, int levelIndex)
 void EventProgress::Clear(const std::string& eventName)
 {
     data->EventProgressMap.erase(eventName);
+    mainCampaignPlayedLevelscache.erase(eventName);
     data->OnDataChanged();
 }
 
@@ -117,6 +128,7 @@ void EventProgress::ClearAll()
 {
     data->EventProgressMap.clear();
     data->CampaignProgressMap.clear();
+    mainCampaignPlayedLevelscache.clear();
     data->OnDataChanged();
 }
 

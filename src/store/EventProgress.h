@@ -3,6 +3,7 @@
 #include "profile/save/Persistable.h"
 #include "profile/save/PersistableValues.h"
 
+#include <map>
 #include <vector>
 
 namespace Tessarine {
@@ -33,7 +34,7 @@ public:
 /// Which levels the player has completed for each promotion, and how far they are in each event's campaign.
 class EventProgress {
 public:
-    explicit EventProgress(std::shared_ptr<EventProgressData> savedData) : data(std::move(savedData)) {}
+    explicit EventProgress(std::shared_ptr<EventProgressData> savedData);
 
     bool IsComplete(const std::string& eventName, int levelIndex) const;
     /// False for a negative index.
@@ -47,9 +48,13 @@ public:
     void ClearCampaignAdvancement(const std::string& eventName);
 
     void ClearAll();
+    /// Only marks the data changed.
+    void Reset() { data->OnDataChanged(); }
 
 private:
     std::shared_ptr<EventProgressData> data;
+    /// EventProgressMap, decoded.
+    std::map<std::string, EventProgressData::BitArray> mainCampaignPlayedLevelscache;
 };
 
 } // namespace Tessarine

@@ -26,6 +26,7 @@ void OfferDescription::Describe(Engine::Fields<OfferDescription>& fields)
     fields.Add("AdditionalContentItems", &OfferDescription::AdditionalContentItems).Tunable();
     fields.Add("TemporalItems", &OfferDescription::TemporalItems).Tunable();
     fields.Add("OverrideCost", &OfferDescription::OverrideCost).Tunable();
+    fields.Add("CostOverrideString", &OfferDescription::CostOverrideString).Tunable();
     fields.Add("SupplementalSprite", &OfferDescription::SupplementalSprite);
 }
 
@@ -45,6 +46,7 @@ OfferDescription& OfferDescription::CreateHardCurrencyOfferFromInventoryItemJSON
         offer = &Engine::Resources::Library().Adopt(std::make_unique<OfferDescription>());
         offer->SetName(key);
         offer->currency = Currencies::Dollars();
+        offer->OverrideCost = true;
         offer->AdditionalContentItems = CreateContentItemEntriesFromJSON(json);
     }
     return *offer;
@@ -92,11 +94,16 @@ IOffer::ItemCounts OfferDescription::Items() const
 
 std::string OfferDescription::CostString() const
 {
+    RefreshCost();
+    return CostOverrideString.empty() ? std::to_string(cost) : CostOverrideString;
+}
+
+void OfferDescription::RefreshCost() const
+{
     const Engine::Handle<MTXDecider> decider = MTXDecider::GetInstance();
-    const bool asksStore = OverrideCost && decider && !decider->IsFakePurchaseLoopEnabled();
-    const std::string price =
-        asksStore ? MTX::GetManager().TryGetMTXItemPriceWithCurrencyAndFormat(Key()).value_or("") : "";
-    return price.empty() ? std::to_string(cost) : price;
+    if (OverrideCost && decider && !decider->IsFakePurchaseLoopEnabled()) {
+        CostOverrideString = MTX::GetManager().TryGetMTXItemPriceWithCurrencyAndFormat(Key()).value_or("");
+    }
 }
 
 } // namespace Tessarine

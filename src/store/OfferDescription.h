@@ -69,6 +69,10 @@ public:
     Engine::Sprite* SupplementalSprite = nullptr;
 
 private:
+    void RefreshCost() const;
+
+    /// The price last fetched from the store, or set by a tunable. It is shown unless it is empty.
+    mutable std::string CostOverrideString;
     std::string key;
     InventoryItem* currency = nullptr;
     int cost = 0;

@@ -18,6 +18,9 @@ struct OutOfLivesDialogShown {};
 /// The player has paid to carry on with a lost level.
 struct PointOfLossOfferAccepted {};
 
+/// The dialog that ends a level is about to be made, and will show what the promotions have awarded by then.
+struct PostGameDialogOpening {};
+
 /// Asks the running promotions what the player has collected for them. They answer during the send.
 struct PromotionLootRequested {
     bool IsWin = false;

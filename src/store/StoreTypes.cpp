@@ -6,6 +6,7 @@
 #include "store/lives/SagaLifeStoreDialog.h"
 #include "store/offers/MultiplierPurchaseDialog.h"
 #include "store/offers/PointOfLossDialog.h"
+#include "store/promotions/PromotionTypes.h"
 #include "store/purchase/MTXDecider.h"
 #include "store/screens/SSTTimerActivationCriterion.h"
 #include "store/screens/StoreDialog.h"
@@ -27,6 +28,7 @@ void RegisterStoreTypes(Engine::TypeRegistry& types)
     types.Add<StoreInProgressDialog, StoreConfirmationDialog>();
     types.Add<OutOfLivesDialog, SagaLifeStoreDialog, PointOfLossDialog, MultiplierPurchaseDialog>();
     types.Add<PromotionInterstitial>();
+    RegisterPromotionTypes(types);
 }
 
 } // namespace Tessarine

@@ -3,7 +3,12 @@
 #include <deque>
 #include <set>
 
+#include "app/App.h"
+#include "app/localization/ILocalizer.h"
+#include "app/localization/Language.h"
+#include "content/bundles/AssetBundleManager.h"
 #include "engine/assets/Resources.h"
+#include "engine/core/Json.h"
 #include "engine/io/Files.h"
 #include "support/GameTest.h"
 
@@ -15,6 +20,7 @@ protected:
     void SetUp() override
     {
         BootToTitle();
+        AdoptEventStrings();
         libraries.push_back(&Engine::Resources::Library());
         for (const std::string& folder : BundleFolders()) {
             Engine::AssetLibrary& bundle = bundles.emplace_back(std::vector{&Engine::Resources::Library()});
@@ -26,6 +32,20 @@ protected:
     std::vector<Engine::AssetLibrary*> libraries;
 
 private:
+    /// The live event's table, which holds the game's texts and its own.
+    static void AdoptEventStrings()
+    {
+        static Engine::Handle<Engine::TextAsset> table;
+        void (*onLoaded)(const std::string&, Engine::Handle<Engine::TextAsset>) = [](const std::string&, auto text) {
+            table = text;
+        };
+        Tessarine::ILocalizer& localizer = Tessarine::App::Localizer();
+        Tessarine::Bundles::AssetBundleManager::Instance()->LoadAsset<Engine::TextAsset>(
+            "event_" + localizer.CurrentLanguage().LanguageFile, onLoaded);
+        ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(table); }));
+        localizer.UpdateDictionaryWithEventStrings(Engine::ParseJson(table->text));
+    }
+
     static std::set<std::string> BundleFolders()
     {
         constexpr std::string_view SUFFIX = ".bundle/";

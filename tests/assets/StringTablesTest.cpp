@@ -6,8 +6,8 @@
 
 #include <nlohmann/json.hpp>
 
-#include "engine/assets/Resources.h"
 #include "engine/core/Json.h"
+#include "engine/io/Files.h"
 #include "support/GameTest.h"
 
 namespace Tessarine {
@@ -18,17 +18,15 @@ using Table = std::map<std::string, std::string>;
 
 constexpr const char* LOCALES[] = {"en-US", "fr-FR", "it-IT", "de-DE", "es-ES", "pt-BR"};
 
-Table Read(const Engine::AssetFile& file)
-{
-    return Engine::ParseJson(file.read()).get<Table>();
-}
-
-/// One language's tables, by the folder that holds them.
+/// One language's tables, by the folder that holds them. A live event's are in its bundle.
 std::map<std::string, Table> TablesOf(const std::string& locale)
 {
     std::map<std::string, Table> tables;
-    for (const Engine::AssetFile* file : Engine::Resources::Library().FilesEndingIn("strings/" + locale + ".json")) {
-        tables[file->path.substr(0, file->path.rfind('/'))] = Read(*file);
+    for (const std::string& path : Engine::Files::ListRecursive(Engine::Files::ProgramDirectory() + "/../assets")) {
+        if (path.ends_with("strings/" + locale + ".json")) {
+            tables[Engine::Files::DirectoryOf(path)] =
+                Engine::ParseJson(Engine::Files::Read(path).value()).get<Table>();
+        }
     }
     return tables;
 }

@@ -140,7 +140,7 @@ TEST_F(MapControllerTest, AnEventOpensOneLevelAtATimePaysOnceAndLeadsHome)
     StepSeconds(1);
     PressBack();
     WaitForMap();
-    EXPECT_EQ(Metagame().PlayerInventory().QuantityInInventory(Currencies::Gold()), gold + 250);
+    EXPECT_EQ(Metagame().PlayerInventory().QuantityInInventory(Currencies::Gold()), gold) << "the win has paid it";
     EXPECT_EQ(IslandOnShow(), "Island02");
     EXPECT_EQ(switches, 1);
 }

@@ -20,6 +20,18 @@ TEST(EventProgressTest, LevelsAreBitsThatGrowByWords)
     }
 }
 
+TEST(EventProgressTest, AnArrayGrowsFromItsCachedLengthAndIsReadBack)
+{
+    const auto data = std::make_shared<EventProgressData>();
+    EventProgress progress(data);
+    progress.MarkComplete("e", 0);
+    progress.MarkComplete("e", 2);
+    EXPECT_EQ(data->EventProgressMap["e"], "BQAAAA==");
+    EXPECT_TRUE(EventProgress(data).IsComplete("e", 2));
+    progress.Clear("e");
+    EXPECT_FALSE(progress.IsComplete("e", 2));
+}
+
 TEST(EventProgressTest, AMergeLosesNoLevel)
 {
     const auto sent = std::make_shared<EventProgressData>();

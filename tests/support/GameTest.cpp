@@ -1,6 +1,7 @@
 #include "support/GameTest.h"
 
 #include "app/App.h"
+#include "engine/io/Settings.h"
 #include "engine/net/Http.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
@@ -17,6 +18,8 @@ GameTest::GameTest()
 {
     options.headless = true;
     options.locale = "en-US";
+    // A test that wants the live event asks for it.
+    Engine::Settings::Set("server.promotions", "");
 }
 
 void GameTest::Launch()

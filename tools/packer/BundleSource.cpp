@@ -5,6 +5,7 @@
 #include "engine/core/Json.h"
 #include "engine/crypto/Crypto.h"
 #include "engine/io/Files.h"
+#include "engine/util/Text.h"
 
 namespace Packer {
 
@@ -13,6 +14,18 @@ using namespace Engine;
 namespace {
 
 constexpr std::string_view MANIFEST_NAME = "bundle.json";
+constexpr std::string_view STRINGS_FOLDER = "strings/";
+constexpr std::string_view DEFAULT_TABLE = "strings/en-US.json";
+
+/// The game's own tables of that name, from every folder that is no bundle.
+void MergeGameTables(Json& texts, const std::string& assets, std::string_view tableName)
+{
+    for (const std::string& path : Files::ListRecursive(assets)) {
+        if (path.ends_with(tableName) && !Text::Contains(path, fmt::format("{}/", BundleSource::EXTENSION))) {
+            texts.update(ParseJson(Files::Read(path).value_or("")));
+        }
+    }
+}
 
 std::vector<std::string> OneOrMany(const Json& names)
 {
@@ -32,7 +45,7 @@ std::pair<std::string, std::string> ExpandLevel(const std::string& path, const s
 
 } // namespace
 
-BundleSource::BundleSource(const std::string& folder) : name(Files::FileName(folder))
+BundleSource::BundleSource(const std::string& folder, const std::string& assets) : name(Files::FileName(folder))
 {
     for (const std::string& path : Files::ListRecursive(folder)) {
         std::string relative = path.substr(folder.size() + 1);
@@ -42,6 +55,8 @@ BundleSource::BundleSource(const std::string& folder) : name(Files::FileName(fol
         }
         if (relative == MANIFEST_NAME) {
             ReadManifest(*contents);
+        } else if (relative.starts_with(STRINGS_FOLDER)) {
+            AddEventTable(relative, *contents, assets);
         } else if (relative.ends_with(LevelPictures::PICTURE_EXTENSION)) {
             files.push_back(ExpandLevel(relative, *contents));
         } else {
@@ -69,6 +84,18 @@ void BundleSource::ReadManifest(const std::string& text)
             throw std::runtime_error(fmt::format("{} has the unknown field \"{}\"", MANIFEST_NAME, key));
         }
     }
+}
+
+void BundleSource::AddEventTable(const std::string& path, const std::string& table, const std::string& assets)
+{
+    Json texts = Json::object();
+    MergeGameTables(texts, assets, DEFAULT_TABLE);
+    MergeGameTables(texts, assets, path);
+    texts.update(ParseJson(table));
+
+    const std::string id = "event_" + Text::Replace(Files::FileName(path), ".json", "");
+    files.emplace_back(id + ".txt", ToText(texts));
+    concepts[id] = {id};
 }
 
 std::vector<std::string> BundleSource::AssetNames() const

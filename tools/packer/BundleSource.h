@@ -11,12 +11,15 @@ namespace Packer {
 /// manifest `bundle.json` lists the concepts itself:
 ///
 ///     { "dependencies": ["shared"], "concepts": { "FirstIsland": "Island01", "Both": ["Island01", "Island02"] } }
+///
+/// A bundle with tables of its own, `strings/<locale>.json`, is a live event's. Each table becomes the concept
+/// "event_<locale>", which also holds all of the game's texts, since it replaces them.
 class BundleSource {
 public:
     static constexpr std::string_view EXTENSION = ".bundle";
 
     /// Throws when the folder or its manifest is faulty.
-    explicit BundleSource(const std::string& folder);
+    BundleSource(const std::string& folder, const std::string& assets);
 
     /// The folder's name, which is also the archive's.
     std::string name;
@@ -30,6 +33,7 @@ public:
 private:
     void ReadManifest(const std::string& text);
     std::vector<std::string> AssetNames() const;
+    void AddEventTable(const std::string& path, const std::string& table, const std::string& assets);
     void ResolveConcepts();
     int HashContents() const;
 };

@@ -44,7 +44,7 @@ Bundles ReadBundles(const std::string& assets)
     for (const std::string& folder : FoldersBelow(assets)) {
         try {
             if (folder.ends_with(BundleSource::EXTENSION) &&
-                !bundles.try_emplace(Files::FileName(folder), folder).second) {
+                !bundles.try_emplace(Files::FileName(folder), folder, assets).second) {
                 throw std::runtime_error("another bundle has this name");
             }
         } catch (const std::exception& failure) {
@@ -153,7 +153,7 @@ std::string DependencyRule(const std::string& assets, const std::string& output)
         rule += " " + escaped(folder);
     }
     for (const std::string& file : Files::ListRecursive(assets)) {
-        if (Text::Contains(file, fmt::format("{}/", BundleSource::EXTENSION))) {
+        if (Text::Contains(file, fmt::format("{}/", BundleSource::EXTENSION)) || Text::Contains(file, "/strings/")) {
             rule += " " + escaped(file);
         }
     }

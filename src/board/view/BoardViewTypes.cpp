@@ -1,6 +1,7 @@
 #include "board/view/BoardViewTypes.h"
 
 #include "board/view/BoardProperties.h"
+#include "board/view/BundledPieceDefinition.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
 #include "board/view/ViewFixture.h"
@@ -21,6 +22,7 @@ void RegisterBoardViewTypes(Engine::TypeRegistry& types)
     using namespace View;
     types.Add<ViewBoard, ViewCell, ViewPiece, ViewFixture, ViewEffect, ViewBling, BoardProperties>();
     types.Add<SetRenderLayer, Selector, CellAnimationTimeOffset, LevelBackgroundSelector>();
+    types.Add<BundledPieceDefinition>();
     types.Add<Serialization::SceneSerializer>();
 }
 

@@ -64,7 +64,8 @@ void ViewPiece::UpdateDescriptors(PieceHandle piece, const DescriptorList& newMa
     piece->BehaviorDescriptors.assign(newDescriptors.begin(), newDescriptors.end());
     piece->KillEffects();
 
-    if (gains(Descriptors::dBaseGem())) {
+    const bool wasPromotionGem = before.Contains(Descriptors::dPromotionGem());
+    if (gains(Descriptors::dBaseGem()) || (wasPromotionGem && !newDescriptors.Contains(Descriptors::dPromotionGem()))) {
         piece->ReplaceArtWithBaseGem(piece->MatchDescriptors);
     }
     piece->TryReplaceWithPromotionGem();
@@ -152,7 +153,8 @@ bool ViewPiece::TryReplaceWithPromotionGem()
 {
     for (const Descriptor* descriptor : BehaviorDescriptors) {
         if (const Model::ISpawnablePiece* gem = OnGetPromotionGem()(descriptor).value_or(nullptr)) {
-            return ReplaceWith(gem);
+            // One that is that gem already keeps its view, and so the art that it gains.
+            return &gem->Prefab() != &kind->Prefab() && ReplaceWith(gem);
         }
     }
     return false;

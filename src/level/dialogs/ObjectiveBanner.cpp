@@ -81,6 +81,7 @@ void ObjectiveBanner::Describe(Engine::Fields<ObjectiveBanner>& fields)
     fields.Add("objectivesWidget", &ObjectiveBanner::objectivesWidget);
     fields.Add("objectiveAnimation", &ObjectiveBanner::objectiveAnimation);
     fields.Add("difficultyLabel", &ObjectiveBanner::difficultyLabel);
+    fields.Add("promotionEventDisplay", &ObjectiveBanner::promotionEventDisplay);
     fields.Add("requiresExtraMovesFeature", &ObjectiveBanner::requiresExtraMovesFeature);
     fields.Add("_playWithCoinsOffer", &ObjectiveBanner::playWithCoinsOffer);
     fields.Add("CoinButton", &ObjectiveBanner::CoinButton);
@@ -108,6 +109,13 @@ Engine::Handle<ObjectiveBanner> ObjectiveBanner::Instance()
     return instance;
 }
 
+EventPromotionIconAvailableDisplay::GetPromotionLevelStartRewardAvailableDelegate&
+ObjectiveBanner::GetPromotionLevelStartRewardAvailable()
+{
+    static EventPromotionIconAvailableDisplay::GetPromotionLevelStartRewardAvailableDelegate hook;
+    return hook;
+}
+
 void ObjectiveBanner::OnFirstRun()
 {
     if (const Engine::Handle<ObjectiveBanner> previous = std::exchange(instance, this)) {
@@ -120,7 +128,7 @@ void ObjectiveBanner::OnFirstRun()
     ShowLevel();
     // TODO(social): on the main campaign, create the PerLevelLeaderBoardWidget, anew at each login; close it on
     // leaving.
-    // TODO(store): promotionEventDisplay's SetupPromotionRewards(GetPromotionLevelStartRewardAvailable, the level).
+    promotionEventDisplay.SetupPromotionRewards(GetPromotionLevelStartRewardAvailable(), levelDescription);
     IEventManager& events = App::EventManager();
     events.RegisterListenerForEvent<Events::OutOfLivesDialogShown>(this, [this](auto&) { CloseWithoutNavigation(); });
     events.SendEvent<Events::ScreenVeilEnabled>();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/scene/SceneObject.h"
+#include "store/promotions/EventPromotionIconAvailableDisplay.h"
 #include "ui/dialogs/GenericDialog.h"
 
 namespace Engine {
@@ -33,6 +34,10 @@ public:
 
     /// The one that is open, if any: a new one closes the old.
     static Engine::Handle<ObjectiveBanner> Instance();
+
+    /// A promotion answers with the icon of a level whose reward is still to be earned.
+    static EventPromotionIconAvailableDisplay::GetPromotionLevelStartRewardAvailableDelegate&
+    GetPromotionLevelStartRewardAvailable();
 
     /// Enters the level or, over a board that is already there, lets it begin.
     void OnPlayClick();
@@ -71,6 +76,7 @@ private:
     Engine::Handle<ObjectiveStatusWidget> objectivesWidget;
     Engine::Handle<ObjectiveAnimation> objectiveAnimation;
     ObjectHandle difficultyLabel;
+    EventPromotionIconAvailableDisplay promotionEventDisplay;
 
     bool requiresExtraMovesFeature = false;
     OfferDescription* playWithCoinsOffer = nullptr;

@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/reflect/Fields.h"
 #include "level/dialogs/WinPostGameDialog.h"
+#include "store/promotions/EventDisplays.h"
 #include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
@@ -14,6 +15,7 @@ void StarMultiplierAnimator::Describe(Engine::Fields<StarMultiplierAnimator>& fi
     fields.Add("starArray", &StarMultiplierAnimator::starArray);
     fields.Add("badgeArray", &StarMultiplierAnimator::badgeArray);
     fields.Add("badgeAnimator", &StarMultiplierAnimator::badgeAnimator);
+    fields.Add("promotionCounter", &StarMultiplierAnimator::promotionCounter);
     fields.Method("StarPop", &StarMultiplierAnimator::StarPop);
     fields.Method("BadgePop", &StarMultiplierAnimator::BadgePop);
 }
@@ -41,7 +43,9 @@ void StarMultiplierAnimator::StarPop()
 
 void StarMultiplierAnimator::BadgePop()
 {
-    // TODO(store): after the first star, the PromotionTokenCounter's ShowMultiplier(arrayPosition + 1).
+    if (promotionCounter && arrayPosition > 0) {
+        promotionCounter->ShowMultiplier(static_cast<int>(arrayPosition) + 1);
+    }
     badgeAnimator->Play("Pop");
 }
 

@@ -8,6 +8,7 @@ class Animator;
 
 namespace Tessarine {
 
+class PromotionTokenCounter;
 class WinPostGameDialog;
 
 /// On a promotion's win dialog, each star that pops raises the multiplier of the tokens by one.
@@ -29,6 +30,8 @@ private:
     std::vector<Engine::Handle<Engine::Animator>> starArray;
     std::vector<Engine::Handle<Engine::SceneObject>> badgeArray;
     Engine::Handle<Engine::Animator> badgeAnimator;
+    /// May be absent.
+    Engine::Handle<PromotionTokenCounter> promotionCounter;
 
     Engine::Handle<Engine::SceneObject> multiplierBadge;
     size_t arrayPosition = 0;

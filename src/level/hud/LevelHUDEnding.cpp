@@ -210,6 +210,7 @@ ObjectHandle LevelHUD::SetupGameOverDialogPrefab(LevelType levelType, bool anyRe
 
 void LevelHUD::ShowGameOver()
 {
+    App::EventManager().SendEvent<Events::PostGameDialogOpening>();
     const ObjectHandle prefab = SetupGameOverDialogPrefab(level->levelType, HasAnyReward());
     GameOverDialog::Create(prefab, GameOverTitle, App::GameState().FinalScore(), lootAwards, LossReasonDescription);
     lootAwards.clear();

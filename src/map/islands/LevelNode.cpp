@@ -42,6 +42,7 @@ void LevelNode::Describe(Engine::Fields<LevelNode>& fields)
     fields.Add("introEmblem", &LevelNode::introEmblem);
     fields.Add("animator", &LevelNode::animator);
     fields.Add("timeDelayBetweenStars", &LevelNode::timeDelayBetweenStars);
+    fields.Add("promotionEventDisplay", &LevelNode::promotionEventDisplay);
     fields.Method("OnClick", &LevelNode::OnClick);
 }
 
@@ -64,7 +65,19 @@ void LevelNode::Initialize(LevelDescription* level, const NodeStateData& state)
 
     PlayAnimation(state.animationState);
     isLocked = state.animationState == NodeAnimationState::Locked;
-    // TODO(store): set up the promotion's reward icon from a static hook, GetPromotionLevelRewardAvailable.
+    ShowPromotionReward();
+}
+
+EventPromotionIconAvailableDisplay::GetPromotionLevelStartRewardAvailableDelegate&
+LevelNode::GetPromotionLevelRewardAvailable()
+{
+    static EventPromotionIconAvailableDisplay::GetPromotionLevelStartRewardAvailableDelegate hook;
+    return hook;
+}
+
+void LevelNode::ShowPromotionReward()
+{
+    promotionEventDisplay.SetupPromotionRewards(GetPromotionLevelRewardAvailable(), levelDescription);
 }
 
 void LevelNode::AdjustRenderLayers(int layerIndex)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "store/promotions/EventPromotionIconAvailableDisplay.h"
 
 #include <functional>
 #include <vector>
@@ -29,11 +30,16 @@ public:
 
     static void Describe(Engine::Fields<LevelNode>& fields);
 
+    /// A promotion answers with the icon of a level whose reward is still to be earned.
+    static EventPromotionIconAvailableDisplay::GetPromotionLevelStartRewardAvailableDelegate&
+    GetPromotionLevelRewardAvailable();
+
     void Initialize(LevelDescription* level, const NodeStateData& state);
     /// Lifts the whole node over those with a lower index.
     void AdjustRenderLayers(int layerIndex);
     void SetLevelText(int number);
     void PlayAnimation(NodeAnimationState state);
+    void ShowPromotionReward();
 
     bool IsLocked() const { return isLocked; }
     LevelDescription* Level() const { return levelDescription; }
@@ -57,6 +63,7 @@ private:
     Engine::Handle<Engine::SceneObject> introEmblem;
     Engine::Handle<Engine::Animator> animator;
     float timeDelayBetweenStars = 0.5f;
+    EventPromotionIconAvailableDisplay promotionEventDisplay;
 
     LevelDescription* levelDescription = nullptr;
     bool isLocked = true;

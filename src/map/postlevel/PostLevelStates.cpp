@@ -14,7 +14,6 @@
 #include "map/islands/IslandLoader.h"
 #include "map/islands/IslandTransition.h"
 #include "profile/IMetagame.h"
-#include "profile/IPlayerProfile.h"
 #include "profile/ProfileEvents.h"
 #include "store/OfferDescription.h"
 #include "tutorial/FUEHelper.h"
@@ -132,17 +131,14 @@ Engine::Routine PostLevelUnockNextNode::RunStateCoroutine()
 Engine::Routine PostLevelRewardCheck::RunStateCoroutine()
 {
     const bool hasFinishedEvent = stateData->level->levelType == LevelType::SpecialEvent && stateData->firstTime &&
+                                  !Metagame().AreWeOnTheMainCampaign() &&
                                   Metagame().IsCampaignCompleted(Metagame().ActiveCampaign());
     if (!hasFinishedEvent) {
         co_return;
     }
     const CampaignDescription& chunk = *Metagame().GetCurrentCampaignChunk();
-    const OfferDescription* reward = chunk.CompletionRewardOffer();
-    if (reward) {
-        App::LocalPlayer().Profile().GrantOfferItems(reward);
-    }
-    App::EventManager().SendEvent(
-        Events::ShowRewardDialogRequest{chunk.CompletionDialogConceptId(), reward, Continuation()});
+    App::EventManager().SendEvent(Events::ShowRewardDialogRequest{chunk.CompletionDialogConceptId(),
+                                                                  chunk.CompletionRewardOffer(), Continuation()});
     co_await WaitToContinue();
 }
 

@@ -50,7 +50,8 @@ protected:
     Engine::Routine RunStateCoroutine() override;
 };
 
-/// Grants and shows the reward for finishing an event's campaign.
+/// Shows the reward for finishing an event's campaign. It was granted with the win, so nothing is lost if this is not
+/// run.
 class PostLevelRewardCheck final : public PostLevelTransitionState {
 protected:
     Engine::Routine RunStateCoroutine() override;

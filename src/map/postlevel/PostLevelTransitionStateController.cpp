@@ -5,6 +5,7 @@
 #include "features/constellations/screens/PostLevelConstellationsRewardsCheck.h"
 #include "map/postlevel/PostLevelStates.h"
 #include "profile/IMetagame.h"
+#include "store/promotions/map/PostLevelPromotionVisualEffects.h"
 
 namespace Tessarine::Map {
 
@@ -19,6 +20,8 @@ PostLevelTransitionStateController::PostLevelStateFactory::CreateState(MetagameD
         return std::make_shared<PostLevelFUE>();
     case ConstellationsRewardsCheck:
         return std::make_shared<PostLevelConstellationsRewardsCheck>();
+    case PromotionVisualEffects:
+        return std::make_shared<PostLevelPromotionVisualEffects>();
     case ChangeIslandCheck:
         return std::make_shared<PostLevelChangeIsland>();
     case UnlockNextLevelNode:
@@ -27,8 +30,6 @@ PostLevelTransitionStateController::PostLevelStateFactory::CreateState(MetagameD
         return std::make_shared<PostLevelRewardCheck>();
     // TODO(charms): PostLevelChestSpawn.
     case ChestSpawn:
-    // TODO(store): PostLevelPromotionVisualEffects.
-    case PromotionVisualEffects:
     // TODO(services): PostLevelShowMapFennix and PostLevelShowGameStartFennix.
     case ShowMapFennix:
     case ShowGameStartFennix:

@@ -5,6 +5,7 @@
 #include "app/flow/IGameStateProvider.h"
 #include "app/flow/ISceneNavigator.h"
 #include "content/items/InventoryItem.h"
+#include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
 #include "content/levels/LimitDescription.h"
 #include "content/maps/Counters.h"
@@ -18,6 +19,7 @@
 #include "profile/files/FileTransaction.h"
 #include "profile/player/LootAwarder.h"
 #include "shell/hud/Hud.h"
+#include "store/OfferDescription.h"
 
 namespace Tessarine::Meta {
 
@@ -107,6 +109,9 @@ void Metagame::RecordWin(LevelDescription& level, int score)
     profile.WinLevel(*activeCampaign, level, IsDailyChallenge(level) ? 0 : IndexFromDescription(&level), score);
     if (!IsDailyChallenge(level)) {
         LootAwarder().GrantLevelEndAward(level, lastResult.firstTime);
+    }
+    if (level.levelType == LevelType::SpecialEvent && lastResult.firstTime && IsCampaignCompleted(activeCampaign)) {
+        profile.GrantOfferItems(GetCurrentCampaignChunk()->CompletionRewardOffer());
     }
 }
 

@@ -35,10 +35,11 @@ std::string CountdownText(Engine::TimeSpan time)
 
 std::string CountdownTextWithHours(Engine::TimeSpan time)
 {
-    if (time.Hours() < 1) {
+    const int64_t hours = time.Ticks() / Engine::TimeSpan::TICKS_PER_HOUR;
+    if (hours < 1) {
         return CountdownText(time);
     }
-    return fmt::format("{}:{:02}:{:02}", time.Hours(), time.Minutes(), time.Seconds());
+    return fmt::format("{}:{:02}:{:02}", hours, time.Minutes(), time.Seconds());
 }
 
 } // namespace Tessarine::Lives

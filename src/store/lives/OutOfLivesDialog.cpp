@@ -23,7 +23,6 @@
 #include "profile/IPlayerProfile.h"
 #include "services/ads/video/SupersonicManager.h"
 #include "services/ads/video/VideoConfirmation.h"
-#include "services/tunables/ServerSideTunablesManager.h"
 #include "shell/hud/Hud.h"
 #include "store/OfferDescription.h"
 #include "store/StoreEvents.h"
@@ -92,14 +91,12 @@ void OutOfLivesDialog::OnDestroy()
 /// The refill fills every heart that the player has, and the upgraded ones come free.
 void OutOfLivesDialog::UpdateLivesOffer()
 {
-    const int coinsPerLife =
-        ServerSideTunablesManager::Instance().GetIntProperty("coinsPerLife", UnitCost(*livesOffer));
     const int lives = InventoryItems::Life()->MaximumAllowed();
     const int bonusLives =
         App::LocalPlayer().Profile().GetInventory().QuantityInInventory(UpgradeItems::HeartUpgrade());
+    livesOffer->SetCost(TunedCost(*livesOffer, "coinsPerLife", lives));
     livesOffer->InventoryItems.at(0).Quantity = lives;
     livesOffer->InventoryItems.at(1).Quantity = bonusLives;
-    livesOffer->SetCost(coinsPerLife * lives);
     CostText->SetText(livesOffer->CostString());
 }
 

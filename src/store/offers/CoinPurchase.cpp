@@ -2,7 +2,9 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
+#include "engine/util/Numbers.h"
 #include "profile/IPlayerProfile.h"
+#include "services/tunables/ServerSideTunablesManager.h"
 #include "shell/hud/Hud.h"
 #include "store/OfferDescription.h"
 
@@ -12,6 +14,13 @@ int UnitCost(const OfferDescription& offer)
 {
     const int quantity = offer.InventoryItems.at(0).Quantity;
     return quantity == 0 ? 0 : offer.Cost() / quantity;
+}
+
+int TunedCost(const OfferDescription& offer, std::string_view unitCostTunable, int count)
+{
+    const int tuned = ServerSideTunablesManager::Instance().GetIntProperty(unitCostTunable, -1);
+    const double unitCost = tuned >= 0 ? tuned : UnitCost(offer);
+    return Engine::Numbers::Saturate<int>(unitCost * count);
 }
 
 bool CanAffordElseShowStore(const IOffer& offer, const std::string& source)

@@ -44,11 +44,11 @@ void Report(const char* offer, const char* eventType)
 /// The asset itself changes, so that the price shown, the price charged and the moves granted agree.
 void ApplyTunables(OfferDescription& offer)
 {
-    const ServerSideTunablesManager& tunables = ServerSideTunablesManager::Instance();
-    const int costPerMove = tunables.GetIntProperty("costPerExtraMove", UnitCost(offer));
-    int& moves = offer.InventoryItems.at(0).Quantity;
-    moves = tunables.GetIntProperty("numberOfExtraMoves", moves);
-    offer.SetCost(costPerMove * moves);
+    int& offeredMoves = offer.InventoryItems.at(0).Quantity;
+    const int tunedMoves = ServerSideTunablesManager::Instance().GetIntProperty("numberOfExtraMoves", 0);
+    const int moves = tunedMoves >= 1 ? tunedMoves : offeredMoves;
+    offer.SetCost(TunedCost(offer, "costPerExtraMove", moves));
+    offeredMoves = moves;
 }
 
 } // namespace

@@ -1,7 +1,7 @@
 #include "store/serveroffers/Promotion.h"
 
+#include "app/net/PictureDownload.h"
 #include "engine/core/Json.h"
-#include "engine/net/Http.h"
 #include "engine/render/Texture.h"
 #include "engine/util/Text.h"
 #include "telemetry/WendermoorObject.h"
@@ -16,10 +16,9 @@ Engine::Routine Fetch(std::string url, Promotion::TexturePtr& held)
         co_return;
     }
     held.reset();
-    // TODO(services): download through the safe picture helper.
-    const Engine::HttpRequestPtr request = Engine::Http::Get(url);
-    co_await Engine::Until([&] { return request->IsDone(); });
-    held = request->Error().empty() ? Engine::Texture::Decode(request->Body()) : nullptr;
+    const auto picture = PictureDownload::Start(url);
+    co_await Engine::Until([&] { return picture->IsDone(); });
+    held = picture->GetTexture();
     if (held) {
         held->SetName(url);
     }

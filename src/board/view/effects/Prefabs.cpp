@@ -3,6 +3,7 @@
 #include "board/model/EffectDefinition.h"
 #include "board/model/spawning/FixtureDefinition.h"
 #include "board/model/spawning/PieceDefinition.h"
+#include "board/view/BundledPieceDefinition.h"
 #include "engine/scene/Template.h"
 
 namespace Tessarine::View {
@@ -36,7 +37,8 @@ ObjectHandle Prefab(const IEffectPrefab* effect)
 
 ObjectHandle Prefab(const Model::ISpawnablePiece& piece)
 {
-    return Engine::LoadTemplate(piece.Prefab().ViewTemplate);
+    const auto* bundled = dynamic_cast<const BundledPieceDefinition*>(&piece.Prefab());
+    return bundled ? bundled->View : Engine::LoadTemplate(piece.Prefab().ViewTemplate);
 }
 
 ObjectHandle Prefab(const Model::ISpawnableFixture& fixture)

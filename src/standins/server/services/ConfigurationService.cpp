@@ -1,10 +1,26 @@
 #include "standins/server/services/ConfigurationService.h"
 
 #include "engine/io/Files.h"
+#include "engine/io/Settings.h"
+#include "engine/time/Clock.h"
+#include "engine/util/Text.h"
 
 namespace StandIns {
 
 namespace Files = Engine::Files;
+
+namespace {
+
+/// Names the promotions of the setting, and gives them an end that moves on with the calendar.
+std::string FillInPromotions(const std::string& tunables)
+{
+    const Engine::DateTime later = Engine::Clock::UtcNow().AddMonths(2);
+    const std::string named =
+        Engine::Text::Replace(tunables, "{promotions}", Engine::Settings::Get("server.promotions"));
+    return Engine::Text::Replace(named, "{monthAfterNext}", later.ToString("yyyy-MM-01"));
+}
+
+} // namespace
 
 ConfigurationService::ConfigurationService(const std::string& dataDirectory)
     : publishedDirectory(Files::Combine(dataDirectory, "configuration"))
@@ -14,7 +30,9 @@ ConfigurationService::ConfigurationService(const std::string& dataDirectory)
 void ConfigurationService::AddRoutes(Routes& routes)
 {
     routes.Get("/sst/sst-v2-*", [this](const Request& get) {
-        return Serve({Files::FileName(get.path), "tunables.json"});
+        Response response = Serve({Files::FileName(get.path), "tunables.json"});
+        response.body = FillInPromotions(response.body);
+        return response;
     });
     routes.Get("/sst/yarm-*", [this](const Request& get) {
         return Serve({Files::FileName(get.path), "throttles.json"});

@@ -1,0 +1,123 @@
+#include "store/promotions/level/CountingBehaviors.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "app/flow/IGameStateProvider.h"
+#include "board/model/ModelBoard.h"
+#include "board/view/ViewBoard.h"
+#include "content/descriptors/Descriptor.h"
+#include "content/descriptors/DescriptorSet.h"
+#include "content/items/CounterDescription.h"
+#include "content/items/StatDescription.h"
+#include "profile/IMetagame.h"
+#include "profile/IPlayerProfile.h"
+#include "store/EventProgress.h"
+#include "store/StoreEvents.h"
+
+namespace Tessarine {
+
+void IncrementCounterWhenDescriptorDestroyed::Describe(Engine::Fields<IncrementCounterWhenDescriptorDestroyed>& fields)
+{
+    fields.Add("descriptorToMatch", &IncrementCounterWhenDescriptorDestroyed::descriptorToMatch);
+    fields.Add("counterToIncrement", &IncrementCounterWhenDescriptorDestroyed::counterToIncrement);
+}
+
+void IncrementCounterWhenDescriptorDestroyed::Activate(const std::string& /*eventName*/)
+{
+    App::GameState().OnGameplayConnect.Add(this, &IncrementCounterWhenDescriptorDestroyed::OnGameplayConnect);
+    App::GameState().OnGameplayExit.Add(this, &IncrementCounterWhenDescriptorDestroyed::OnGameplayExit);
+}
+
+void IncrementCounterWhenDescriptorDestroyed::Deactivate()
+{
+    App::GameState().OnGameplayConnect.RemoveAll(this);
+    App::GameState().OnGameplayExit.RemoveAll(this);
+    OnGameplayExit();
+}
+
+void IncrementCounterWhenDescriptorDestroyed::OnGameplayConnect(View::ViewBoard& connected)
+{
+    viewboard = connected;
+    viewboard->Model().OnDestroyPieceDescriptors.Add(this, &IncrementCounterWhenDescriptorDestroyed::OnPieceDestroyed);
+}
+
+void IncrementCounterWhenDescriptorDestroyed::OnGameplayExit()
+{
+    if (const auto connected = std::exchange(viewboard, {})) {
+        connected->Model().OnDestroyPieceDescriptors.RemoveAll(this);
+    }
+}
+
+void IncrementCounterWhenDescriptorDestroyed::OnPieceDestroyed(Model::ModelCell* /*cell*/,
+                                                               const DescriptorSet& descriptors,
+                                                               Model::ModelPiece* /*piece*/, IBoardEvent* /*why*/)
+{
+    if (descriptorToMatch && descriptors.Contains(descriptorToMatch)) {
+        App::LocalPlayer().Profile().GetCounters().Increment(counterToIncrement);
+    }
+}
+
+void IncrementCounterOnVictory::Describe(Engine::Fields<IncrementCounterOnVictory>& fields)
+{
+    fields.Add("sourceStat", &IncrementCounterOnVictory::sourceStat);
+    fields.Add("destinationCounter", &IncrementCounterOnVictory::destinationCounter);
+    fields.Add("multiplyByStars", &IncrementCounterOnVictory::multiplyByStars);
+}
+
+void IncrementCounterOnVictory::Activate(const std::string& /*eventName*/)
+{
+    App::GameState().OnScoreFinalized.Add(this, &IncrementCounterOnVictory::OnScoreFinalized);
+    App::GameState().OnLastHurrahExplosionComplete.Add(this, &IncrementCounterOnVictory::Award);
+    App::EventManager().RegisterListenerForEvent<Events::PostGameDialogOpening>(
+        this, &IncrementCounterOnVictory::OnPostGameDialogOpening);
+}
+
+void IncrementCounterOnVictory::Deactivate()
+{
+    App::GameState().OnScoreFinalized.RemoveAll(this);
+    App::GameState().OnLastHurrahExplosionComplete.RemoveAll(this);
+    App::EventManager().UnregisterListenerForEvent<Events::PostGameDialogOpening>(
+        this, &IncrementCounterOnVictory::OnPostGameDialogOpening);
+}
+
+void IncrementCounterOnVictory::OnScoreFinalized(bool won, int /*score*/, int starsEarned)
+{
+    gameWon = won;
+    stars = starsEarned;
+    resultReady = true;
+}
+
+void IncrementCounterOnVictory::Award()
+{
+    if (!std::exchange(resultReady, false) || !gameWon || !sourceStat) {
+        return;
+    }
+    Meta::IPlayerProfile& profile = App::LocalPlayer().Profile();
+    const int collected = profile.GetStats().Value(sourceStat);
+    const int awarded = multiplyByStars ? collected * std::max(1, stars) : collected;
+    profile.GetCounters().Increment(sourceStat->Counter(), awarded - collected);
+    profile.GetCounters().Increment(destinationCounter, awarded);
+}
+
+void EventProgressTracker::Activate(const std::string& name)
+{
+    eventName = name;
+    App::GameState().OnGameWon.Add(this, &EventProgressTracker::OnGameWon);
+}
+
+void EventProgressTracker::Deactivate()
+{
+    App::GameState().OnGameWon.RemoveAll(this);
+}
+
+void EventProgressTracker::OnGameWon()
+{
+    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const int index = metagame.IndexFromDescription(App::GameState().Level(), false);
+    if (metagame.AreWeOnTheMainCampaign() && index >= 0) {
+        App::LocalPlayer().Profile().EventProgress().MarkComplete(eventName, index);
+    }
+}
+
+} // namespace Tessarine

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "board/view/ViewFwd.h"
+#include "store/promotions/PromotionBehavior.h"
+
+namespace Tessarine::Events {
+struct PostGameDialogOpening;
+}
+
+// The behaviours that keep an event's books: its tokens, and the levels that were won for it.
+
+namespace Tessarine {
+
+class CounterDescription;
+class StatDescription;
+
+/// Counts the destroyed pieces that have a descriptor, also in levels that fail the promotion's criteria.
+class IncrementCounterWhenDescriptorDestroyed final : public PromotionBehavior {
+public:
+    static void Describe(Engine::Fields<IncrementCounterWhenDescriptorDestroyed>& fields);
+
+    void Activate(const std::string& eventName) override;
+    void Deactivate() override;
+
+private:
+    void OnGameplayConnect(View::ViewBoard& connected);
+    void OnGameplayExit();
+    void OnPieceDestroyed(Model::ModelCell* cell, const DescriptorSet& descriptors, Model::ModelPiece* piece,
+                          IBoardEvent* why);
+
+    const Descriptor* descriptorToMatch = nullptr;
+    const CounterDescription* counterToIncrement = nullptr;
+
+    Engine::Handle<View::ViewBoard> viewboard;
+};
+
+/// Adds what was collected in a level to the event's total, once the level is won and its last gem has burst.
+class IncrementCounterOnVictory final : public PromotionBehavior {
+public:
+    static void Describe(Engine::Fields<IncrementCounterOnVictory>& fields);
+
+    void Activate(const std::string& eventName) override;
+    void Deactivate() override;
+
+private:
+    void OnScoreFinalized(bool won, int score, int starsEarned);
+    /// After three stars the dialog comes while the board is still bursting on screen.
+    void OnPostGameDialogOpening(const Events::PostGameDialogOpening&) { Award(); }
+    void Award();
+
+    const StatDescription* sourceStat = nullptr;
+    const CounterDescription* destinationCounter = nullptr;
+    /// The source is multiplied too, so that the dialogs and the map show what was awarded.
+    bool multiplyByStars = false;
+
+    bool gameWon = false;
+    int stars = 0;
+    bool resultReady = false;
+};
+
+/// Records each level of the main campaign that is won while the event runs.
+class EventProgressTracker final : public PromotionBehavior {
+public:
+    void Activate(const std::string& name) override;
+    void Deactivate() override;
+
+private:
+    void OnGameWon();
+
+    std::string eventName;
+};
+
+} // namespace Tessarine

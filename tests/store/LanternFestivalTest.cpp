@@ -1,0 +1,327 @@
+#include "app/flow/IGameStateProvider.h"
+#include "app/flow/ISceneNavigator.h"
+#include "board/model/ModelBoard.h"
+#include "board/model/spawning/PieceDefinition.h"
+#include "board/view/ViewPiece.h"
+#include "content/descriptors/Descriptors.h"
+#include "content/levels/CampaignList.h"
+#include "content/levels/LevelDescription.h"
+#include "content/maps/Stats.h"
+#include "engine/assets/Resources.h"
+#include "engine/time/Clock.h"
+#include "level/autoplay/AutoPlay.h"
+#include "level/hud/LevelHUD.h"
+#include "services/tunables/ServerSideTunablesManager.h"
+#include "standins/server/Server.h"
+#include "standins/server/services/ConfigurationService.h"
+#include "store/FestivalTest.h"
+#include "store/promotions/PromotionCriteria.h"
+#include "store/promotions/map/GoalMapAnimationBehavior.h"
+#include "support/engine/Screenshot.h"
+#include "tutorial/DialogSequences.h"
+#include "tutorial/FUEHelper.h"
+
+namespace Tessarine {
+namespace {
+
+using Engine::FindObject;
+using Testing::PressBack;
+using Testing::Screenshot;
+using Testing::TapNamed;
+
+class LanternFestivalTest : public Testing::FestivalTest {
+protected:
+    static bool IsRunning() { return static_cast<bool>(GoalMapAnimationBehavior::Instance()); }
+    static int Stat(const IStatistic* statistic) { return App::LocalPlayer().Profile().GetStats().Value(statistic); }
+    static int Total() { return Stat(Stats::HarvestGemsEarnedProfileAbsolute()); }
+    static int Collected() { return Stat(Stats::HarvestGemsPendingGameSessionAbsolute()); }
+    static int Number(std::string_view path) { return std::stoi(TextOf(path)); }
+    static int OnButton() { return Number("LanternButton(Clone)/Count/Text"); }
+    static bool HasIcon(int node) { return Node(node)->Owner().FindChild("EventReward")->IsActiveSelf(); }
+    static void EndTheFestival() { Engine::Clock::SetUtcNow(StartTime().AddMonths(3)); }
+
+    static int LanternsOnBoard()
+    {
+        const auto isLantern = [](const auto& piece) { return piece->HasDescriptor(Descriptors::dPromotionGem()); };
+        return static_cast<int>(std::ranges::count_if(Engine::Stage().FindAllInChildren<View::ViewPiece>(), isLantern));
+    }
+
+    void PublishDates(const std::string& promotions, const std::string& start, const std::string& end)
+    {
+        Server().Find<StandIns::ConfigurationService>()->Publish("tunables.json", R"({"StringProperties": [
+            {"name": "AdditionalPromotions", "value": ")" + promotions + R"("},
+            {"name": "eventStart-LanternFestival", "value": ")" + start + R"("},
+            {"name": "eventEnd-LanternFestival", "value": ")" + end + R"("},
+            {"name": "eventStart-MapNode", "value": "2000-01-01"}, {"name": "eventEnd-MapNode", "value": "9999-12-31"},
+            {"name": "eventStart-Unknown", "value": "2000-01-01"}, {"name": "eventEnd-Unknown", "value": "9999-12-31"}]})");
+    }
+
+    /// Gives a level of the active campaign a goal of points, and stars that are won at once or never.
+    static void SetRules(int index, int points, int moves, int stars)
+    {
+        LevelDescription& level = *Metagame().DescriptionFromIndex(index);
+        level.Goals = Engine::Resources::Get<LevelDescription>("Event_5").Goals;
+        level.Goals.at(0).Value = points;
+        level.Limits = Engine::Resources::Get<LevelDescription>("Event_5").Limits;
+        level.Limits.at(0).Value = moves;
+        level.ScoreBreaks = {1, stars > 1 ? 2 : 10'000'000, stars > 2 ? 3 : 20'000'000};
+    }
+
+    static void Enter(int node)
+    {
+        TapNode(node);
+        WaitFor("PlayButton");
+        Screenshot("festival-pregame");
+        TapNamed("PlayButton");
+        WaitForScene("GameScene");
+        StepSeconds(3);
+    }
+
+    static void PlayUntil(const std::function<bool()>& isDone)
+    {
+        AutoPlay::EnableAutoPlay(true);
+        ASSERT_TRUE(WaitUntil(isDone, 120));
+        AutoPlay::DisableAutoPlay();
+    }
+
+    static void PlayToTheEnd()
+    {
+        PlayUntil([] { return App::GameState().GameOver(); });
+    }
+
+    void GoToTheIsland()
+    {
+        OpenMapHavingWon(FIRST_LEVEL);
+        TapNamed("LanternIslandButton(Clone)");
+        WaitFor("GoButton");
+        Screenshot("festival-island-dialog");
+        TapNamed("GoButton");
+        WaitForMap();
+        ASSERT_EQ(IslandOnShow(), "EventIsland");
+    }
+};
+
+TEST_F(LanternFestivalTest, OpensWithTheWinOfItsLevel)
+{
+    OpenMapHavingWon(FIRST_LEVEL - 1);
+    EXPECT_FALSE(IsRunning());
+    EXPECT_FALSE(HasIcon(FIRST_LEVEL));
+    Win(FIRST_LEVEL, 2);
+    WaitForMap();
+    EXPECT_EQ(OnButton(), 0);
+    EXPECT_TRUE(IsShowing("LanternIslandButton(Clone)"));
+    EXPECT_TRUE(HasIcon(FIRST_LEVEL + 1));
+    Screenshot("festival-map");
+}
+
+TEST_F(LanternFestivalTest, LanternsAreMultipliedByTheStarsFlyHomeAndComeOncePerLevel)
+{
+    OpenMapHavingWon(28);
+    SetRules(29, 2500, 9, 3);
+    Enter(29);
+    EXPECT_GT(LanternsOnBoard(), 0);
+    PlayUntil([] { return IsShowing("CollectedLantern(Clone)"); });
+    StepSeconds(0.3);
+    Screenshot("festival-level");
+    PlayToTheEnd();
+
+    WaitFor("Tally");
+    const int counted = Number("LanternCounter(Clone)/Text");
+    ASSERT_GT(counted, 0);
+    EXPECT_EQ(Number("Tally/Text"), counted);
+    StepSeconds(3);
+    EXPECT_EQ(Number("Tally/Text"), 3 * counted);
+    EXPECT_EQ(Total(), 3 * counted);
+    Screenshot("festival-win");
+
+    TapNamed("NextButton");
+    WaitFor("FlyingLantern(Clone)");
+    StepSeconds(0.4);
+    Screenshot("festival-flight");
+    EXPECT_EQ(OnButton(), 0);
+    EXPECT_GT(FindObject("LanternButton(Clone)/Icon")->LocalScale().x, 1) << "an arrival makes the button jump";
+    WaitForMap();
+    EXPECT_EQ(OnButton(), 3 * counted);
+    EXPECT_FALSE(HasIcon(29));
+    EXPECT_TRUE(HasIcon(30));
+
+    Enter(29);
+    EXPECT_EQ(LanternsOnBoard(), 0);
+    EXPECT_FALSE(IsShowing("LanternCounter(Clone)"));
+    // Straight on into another level, with no map between them.
+    Metagame().EnterLevel(Metagame().DescriptionFromIndex(30));
+    WaitFor("LanternCounter(Clone)");
+    StepSeconds(2);
+    EXPECT_GT(LanternsOnBoard(), 0);
+}
+
+TEST_F(LanternFestivalTest, TheWinDialogSellsTheMultiplierOnce)
+{
+    OpenMapHavingWon(28);
+    SetRules(29, 2500, 9, 2);
+    Enter(29);
+    PlayToTheEnd();
+    WaitFor("TripleButton");
+    const int total = Total();
+    const int coins = Coins();
+    EXPECT_EQ(Number("Tally/Text") * 2, total);
+    TapNamed("TripleButton");
+    WaitFor("MultiplyButton");
+    Screenshot("festival-multiplier");
+    TapNamed("MultiplyButton");
+    TapNamed("MultiplyButton");
+    WaitForMap();
+    EXPECT_EQ(Coins(), coins - 50);
+    EXPECT_EQ(OnButton(), 3 * total);
+}
+
+TEST_F(LanternFestivalTest, TheFirstLanternBeginsTheLessonAndALossKeepsNone)
+{
+    OpenMapHavingWon(28);
+    DialogSequence& lesson = *DialogSequences::Level_SummerEventHaloGem();
+    Metagame().PlayerInventory().Lock(&lesson);
+    SetRules(29, 1'000'000, 8, 1);
+    Enter(29);
+    PlayUntil([&] { return FUEHelper::Instance()->CurrentSequence() == &lesson; });
+    StepSeconds(1.5);
+    Screenshot("festival-lesson");
+    PlayToTheEnd();
+    WaitFor("LanternPointOfLossDialog(Clone)");
+    EXPECT_EQ(Number("Lanterns/Count"), Collected());
+    Screenshot("festival-point-of-loss");
+    TapNamed("GiveUpButton");
+    WaitFor("Buttons/MapButton");
+    Screenshot("festival-loss");
+    TapNamed("Buttons/MapButton");
+    WaitForMap();
+    EXPECT_EQ(OnButton(), 0);
+    EXPECT_TRUE(HasIcon(29));
+}
+
+TEST_F(LanternFestivalTest, OnlyPlainYellowGemsBecomeLanterns)
+{
+    OpenMapHavingWon(FIRST_LEVEL);
+    for (const std::string name : {"YellowGem", "RedGem", "YellowCraftingGem", "YellowButterfly", "YellowFlameGem",
+                                   "YellowMoustacheGem", "HyperCubeGem"}) {
+        const auto& kind = Engine::Resources::Get<Model::PieceDefinition>(name);
+        EXPECT_EQ(Model::ModelBoard::OnBeginCreatePiece()(&kind).value() != &kind, name == "YellowGem") << name;
+    }
+}
+
+TEST_F(LanternFestivalTest, ALossOnTheIslandAsksTwiceAndStartsItAgain)
+{
+    GoToTheIsland();
+    Win(0, 1);
+    WaitForMap();
+    Screenshot("festival-island");
+    SetRules(1, 1'000'000, 2, 1);
+    Enter(2);
+    PlayToTheEnd();
+    TapNamed("GiveUpButton");
+    WaitFor("AreYouSure");
+    Screenshot("festival-are-you-sure");
+    TapNamed("GiveUpButton");
+    WaitFor("IslandButton");
+    Screenshot("festival-island-loss");
+    TapNamed("IslandButton");
+    WaitForMap();
+    EXPECT_FALSE(Node(1)->IsLocked());
+    EXPECT_TRUE(Node(2)->IsLocked());
+    TapNamed("LeaveEventButton");
+    WaitForMap();
+    EXPECT_EQ(IslandOnShow(), "Island02");
+}
+
+TEST_F(LanternFestivalTest, TheIslandsPrizeIsPaidOnceEvenIfTheMapIsInterrupted)
+{
+    GoToTheIsland();
+    for (int index = 0; index < 4; ++index) {
+        Win(index, 1);
+    }
+    const int coins = Coins();
+    Win(4, 1);
+    const int paid = Coins() - coins;
+    EXPECT_GE(paid, 250);
+    ASSERT_TRUE(WaitUntil([] { return Metagame().ArePostLevelSequencesActive(); }));
+    App::SceneNavigator().GoToMap();
+    StepSeconds(3);
+    WaitForMap();
+    EXPECT_EQ(Coins(), coins + paid);
+
+    PressBack();
+    WaitForMap();
+    EXPECT_TRUE(IsShowing("LanternIslandButton(Clone)/Done"));
+    TapNamed("LanternIslandButton(Clone)");
+    WaitFor("Finished");
+    Screenshot("festival-island-finished");
+}
+
+TEST_F(LanternFestivalTest, WhenItEndsTheMapReloadsWithoutItButNotUnderADialog)
+{
+    OpenMapHavingWon(FIRST_LEVEL);
+    const auto bundledTemplate = LevelHUD::GetPromotionPointOfLossDialog()().value();
+    const auto node = Node(FIRST_LEVEL);
+    TapNamed("LanternIslandButton(Clone)");
+    EndTheFestival();
+    StepSeconds(3);
+    EXPECT_TRUE(IsRunning());
+
+    TapNamed("GoButton");
+    StepSeconds(6);
+    WaitForMap();
+    EXPECT_FALSE(node);
+    EXPECT_FALSE(bundledTemplate) << "the bundle is unloaded";
+    EXPECT_EQ(IslandOnShow(), "Island02");
+    EXPECT_FALSE(IsShowing("LanternButton(Clone)"));
+    EXPECT_FALSE(HasIcon(FIRST_LEVEL));
+}
+
+TEST_F(LanternFestivalTest, ALevelOfTheIslandOutlastsTheEndAndLeadsToTheMainMap)
+{
+    GoToTheIsland();
+    SetRules(0, 2500, 9, 2);
+    Enter(1);
+    EndTheFestival();
+    ServerSideTunablesManager::Instance().changed();
+    PlayToTheEnd();
+    WaitFor("Tally");
+    TapNamed("NextButton");
+    WaitForMap();
+    EXPECT_FALSE(IsRunning());
+    EXPECT_EQ(IslandOnShow(), "Island02");
+}
+
+struct Listing {
+    const char* promotions;
+    const char* start;
+    const char* end;
+    bool runs;
+};
+
+class ListingTest : public LanternFestivalTest, public testing::WithParamInterface<Listing> {};
+
+TEST_P(ListingTest, DecidesWhetherItRunsAndNeverHoldsUpTheGame)
+{
+    PublishDates(GetParam().promotions, GetParam().start, GetParam().end);
+    OpenMapHavingWon(FIRST_LEVEL);
+    EXPECT_EQ(IsShowing("LanternButton(Clone)"), GetParam().runs);
+}
+
+INSTANTIATE_TEST_SUITE_P(, ListingTest,
+                         testing::Values(Listing{"Unknown,,MapNode,LanternFestival,", "0001-01-01", "9999-12-31", true},
+                                         Listing{"Unknown, LanternFestival", "2000-01-01", "9999-12-31", false},
+                                         Listing{"LanternFestival", "9000-01-01", "9999-12-31", false},
+                                         Listing{"LanternFestival", "soon", "never", false}),
+                         [](const auto& info) { return std::to_string(info.index); });
+
+TEST(LevelRangeTest, HoldsItsLowerEndInEitherOrder)
+{
+    using Criterion = LevelRangeActivationCriterion;
+    const Criterion::LevelRange between{Criterion::RangeOperator::BetweenLevels, 30, 10};
+    for (const int level : {9, 10, 29, 30}) {
+        EXPECT_EQ(between.Contains(level), level == 10 || level == 29) << level;
+    }
+}
+
+} // namespace
+} // namespace Tessarine
