@@ -225,8 +225,8 @@ void DialogSequence::Finish()
     OnFinished();
     CompleteSequence();
     TearDown();
-    LeaveTutorialMode();
     ShowRecipeAward();
+    LeaveTutorialMode();
 }
 
 void DialogSequence::Abort()

@@ -77,6 +77,7 @@ void FUEHelper::OnCreate()
 void FUEHelper::OnSceneUnloaded(const std::string& /*sceneName*/)
 {
     if (!currentDialogSequence) {
+        waitingSequences.clear();
         return;
     }
     const DialogElement* element = currentDialogSequence->GetCurrentElement();
@@ -125,11 +126,15 @@ void FUEHelper::EndFUE()
         touch->BlockAllBoardInput(false);
     }
     LockBoard(false);
-    BeginNextWaiting();
+    if (!waitingSequences.empty()) {
+        StartRoutine(BeginNextWaiting());
+    }
 }
 
-void FUEHelper::BeginNextWaiting()
+Engine::Routine FUEHelper::BeginNextWaiting()
 {
+    // The overlay would lie over the dialog, which in turn keeps the map's buttons from doing what a lesson asks.
+    co_await Engine::Until([] { return !Hud::Instance()->IsShowingBoostUnlockDialog(); });
     if (!waitingSequences.empty()) {
         const WaitingSequence next = waitingSequences.front();
         waitingSequences.erase(waitingSequences.begin());

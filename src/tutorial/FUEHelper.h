@@ -108,7 +108,7 @@ private:
     void OnCreate() override;
     void OnSceneUnloaded(const std::string& sceneName);
     void OnSceneLoaded(const std::string& sceneName);
-    void BeginNextWaiting();
+    Engine::Routine BeginNextWaiting();
     bool IsBlocked(bool DialogElement::MapInputDisabler::*input) const;
     void SetActiveBlocker(ObjectHandle blocker) const;
     void DarkenHud();

@@ -47,6 +47,7 @@ constexpr FilledLabel FILLED_LABELS[] = {
     {"MiniMapCard", "Levels", "MiniMapLevelsCountDisplay"},
     {"SpeakerOnLeft", "Speech", "(Level|Map|OptIn|Constellation|Misc)_.*[0-9]"},
     {"ConstellationsPanel", "CompleteHeader/Title", ".*_Constellation_Name"},
+    {"ConstellationCompleteDialog", "Content/Name", ".*_Constellation_Name"},
     {"ConstellationBanner", "Title", ".*Constellation.*_?Title"},
     {"TooltipEntry", "Title", "Tooltip_.*_Title"},
     {"PregameDialog", "LevelTitle", "(Level|Event|Daily)_[^_]*_Title"},

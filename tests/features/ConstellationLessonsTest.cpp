@@ -6,6 +6,7 @@
 #include "app/flow/ISceneNavigator.h"
 #include "content/levels/LevelDescription.h"
 #include "features/crafting/Recipes.h"
+#include "level/autoplay/AutoPlay.h"
 #include "tutorial/DialogBubble.h"
 #include "tutorial/DialogSequences.h"
 
@@ -23,7 +24,7 @@ protected:
     }
 
     /// As a player who has had every lesson but those of the constellations.
-    void BootUntaught(int highestLevel, int pendingStars)
+    void BootUntaught(int highestLevel, int pendingStars, std::string_view alsoDue = {})
     {
         BootToTitle();
         for (int index = 0; index <= highestLevel; ++index) {
@@ -31,7 +32,7 @@ protected:
             Profile().WinLevel(*Metagame().MainCampaign(), level, index, level.ScoreBreaks.front());
         }
         for (DialogSequence* lesson : DialogSequences::All()->Items()) {
-            if (lesson->Name().find("Constellation") == std::string::npos) {
+            if (lesson->Name() != alsoDue && lesson->Name().find("Constellation") == std::string::npos) {
                 Inventory().Unlock(lesson);
                 lesson->CompleteSequence();
             }
@@ -132,6 +133,38 @@ TEST_F(ConstellationLessonsTest, AnOldSaveIsTaughtTooAndTheBackKeyLeavesNothingL
     WaitForMap();
     EXPECT_FALSE(Running() || Panel() || DialogBubble::Any() || IsShowing("SkyTab"));
     EXPECT_THAT(Saved(), testing::ElementsAre(0, 0, 3, 0));
+}
+
+TEST_F(ConstellationLessonsTest, TheLessonWaitsForTheAwardOfABoostThatWasDueBeforeIt)
+{
+    BootUntaught(21, 2, "Map_Unlock_StarSwapper");
+    Hear("Map_Unlock_StarSwapper0");
+    TapNamed("OpenButton");
+    StepSeconds(1.5);
+    EXPECT_FALSE(Running());
+    TapNamed("DoneButton");
+    Hear("Map_Constellations0");
+    Hear("Map_Constellations1", "ConstellationsButton");
+    WaitForScene("ConstellationsScene");
+}
+
+TEST_F(ConstellationLessonsTest, TheAutomaticPlayerGetsThroughTheLessonsAndTheDialogs)
+{
+    BootUntaught(6, 13);
+    Hear("Map_Constellations0");
+    Hear("Map_Constellations1", "ConstellationsButton");
+    WaitToHear("Map_Constellations3");
+    AutoPlay::EnableAutoPlay(false, false);
+    EXPECT_TRUE(StepUntil([] { return SceneName() == "IslandMapMain"; }, 240));
+    EXPECT_THAT(Saved(), testing::ElementsAre(1, 0, 1, 0));
+}
+
+TEST_F(ConstellationLessonsTest, TheAutomaticPlayerMayAlsoStayOnTheMap)
+{
+    BootUntaught(6, 13);
+    WaitToHear("Map_Constellations0");
+    AutoPlay::EnableAutoPlay(false, false);
+    EXPECT_TRUE(StepUntil([] { return DialogSequences::Map_Constellations()->IsComplete(); }, 40));
 }
 
 TEST_F(ConstellationLessonsTest, TheScriptLiftsTheTabThenThePictureThenTheTab)

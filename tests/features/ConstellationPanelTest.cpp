@@ -4,6 +4,7 @@
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "content/maps/Counters.h"
+#include "engine/platform/Screen.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -14,6 +15,7 @@
 #include "features/constellations/screens/picture/ConstellationController.h"
 #include "features/constellations/screens/picture/ConstellationLoader.h"
 #include "features/crafting/Recipes.h"
+#include "features/crafting/screens/card/PowerFormula.h"
 #include "features/rewards/loot/SurpriseLootItems.h"
 #include "features/rewards/loot/SurpriseLootTableItems.h"
 #include "features/rewards/screens/prizes/EggPrizeDialog.h"
@@ -127,6 +129,7 @@ TEST_F(ConstellationPanelTest, ACompletedConstellationWakesAndIsPaidWithTheNextO
     WaitFor("Pegasus_CompleteDialog(Clone)");
     Screenshot("CompleteDialog");
     EXPECT_EQ(Counted(), 1);
+    EXPECT_EQ(Panel()->Owner().FindInChildren<PowerFormula>()->recipe(), Recipes::BlazingSteed());
     TapNamed("OnwardButton");
     WaitFor("IntroduceConstellationDialog(Clone)");
     StepSeconds(1);
@@ -354,7 +357,9 @@ TEST_F(ConstellationPanelTest, EveryPictureHasTheStarsOfItsDescription)
 {
     options.size = {540, 1200};
     OpenMapAt(0, 0, 0, 0);
+    Engine::Screen::Instance().SetCutOuts({.top = 90});
     OpenSky();
+    EXPECT_TRUE(IsShowing("Viewer/Notch"));
     WatchToTheEnd();
     Browse("ZoomOut");
     const int last = Sky().state().constellationCount() - 1;

@@ -11,7 +11,7 @@ void ConstellationsHost::Setup(ObjectHandle panelPrefab, ObjectHandle panelParen
     parent = panelParent;
 }
 
-void ConstellationsHost::Create()
+void ConstellationsHost::CreateConstellations()
 {
     parent->SetActive(true);
     selector = Instantiate(prefab, parent);
@@ -28,7 +28,7 @@ Engine::Handle<ConstellationsHUD> ConstellationsHost::GetOrCreate()
 void ConstellationsHost::Enable(bool enable)
 {
     if (enable && !panel) {
-        Create();
+        CreateConstellations();
     } else if (!enable) {
         Destroy(std::exchange(selector, {}));
         panel = {};

@@ -24,7 +24,7 @@ public:
     void UpdateMapButtonVisibility();
 
 private:
-    void Create();
+    void CreateConstellations();
 
     ObjectHandle prefab;
     ObjectHandle parent;

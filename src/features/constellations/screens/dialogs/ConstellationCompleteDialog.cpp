@@ -1,5 +1,6 @@
 #include "features/constellations/screens/dialogs/ConstellationCompleteDialog.h"
 
+#include "audio/AudioBindings.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/items/InventoryItem.h"
 #include "engine/ui/Label.h"
@@ -9,8 +10,10 @@
 #include "features/constellations/screens/dialogs/ConstellationRewardItemCell.h"
 #include "features/constellations/screens/dialogs/SubConstellationCompleteDialog.h"
 #include "features/crafting/Recipes.h"
+#include "features/crafting/screens/card/PowerFormula.h"
 #include "features/rewards/screens/prizes/RewardEgg.h"
 #include "profile/files/FileTransaction.h"
+#include "ui/widgets/UIUtils.h"
 
 namespace Tessarine::Ui {
 namespace {
@@ -35,8 +38,10 @@ void CompleteDialog::Describe(Engine::Fields<CompleteDialog>& fields)
 {
     fields.Base<Dialog>();
     fields.Add("titleText", &CompleteDialog::titleText);
+    fields.Add("nameText", &CompleteDialog::nameText);
     fields.Add("bodyText", &CompleteDialog::bodyText);
     fields.Add("unlockNameText", &CompleteDialog::unlockNameText);
+    fields.Add("powerFormula", &CompleteDialog::powerFormula);
     fields.Add("starCountText", &CompleteDialog::starCountText);
     fields.Add("showUnlockNameInBodyText", &CompleteDialog::showUnlockNameInBodyText);
     fields.Add("imageContainer", &CompleteDialog::imageContainer);
@@ -56,7 +61,9 @@ void CompleteDialog::Initialize(const ConstellationDescription& description, std
     dismissAction = std::move(onDismissed);
     payer = packPayer;
     App::Localizer().UpdateTextWithLocalizedString(*titleText, "Constellation_Complete_Dialog_Title");
+    App::Localizer().UpdateTextWithString(*nameText, description.DisplayName());
     LoadImagePrefab(description.CompleteDialogConceptId());
+    MakeCardPassive();
     PopulateStarCount();
     PopulateUnlockItem();
 }
@@ -92,6 +99,14 @@ void CompleteDialog::OnDestroy()
     }
 }
 
+void CompleteDialog::MakeCardPassive()
+{
+    if (powerFormula) {
+        Destroy(powerFormula->Owner().Find<Kestro::Audio::AudioEventOnAnimationFrame>());
+        powerFormula->RemoveSelectionButton();
+    }
+}
+
 void CompleteDialog::PopulateStarCount()
 {
     const int stars = constellationDescription->ConstellationStarCount();
@@ -103,8 +118,11 @@ void CompleteDialog::PopulateUnlockItem()
     NameUnlockedItem();
     const RecipeDescription* recipe = UnlockedRecipe();
     GodRay->SetLocalPosition(recipe ? BoostUnlockGodRayPosition : ItemUnlockGodRayPosition);
-    // TODO(crafting): show the recipe on a PowerFormula, in place of the cells.
-    if (HasConstellationCompleteRewards()) {
+    UIUtils::SafeSetActive(powerFormula, recipe != nullptr);
+    UIUtils::SafeSetActive(IconAwardContainer, !recipe || !powerFormula);
+    if (recipe && powerFormula) {
+        powerFormula->SetRecipe(*recipe, false, true);
+    } else if (HasConstellationCompleteRewards()) {
         SubConstellationCompleteDialog::PopulateRewards(*rewardCellPrefab, rewardEggPrefab, IconAwardContainer,
                                                         constellationDescription->ConstellationCompleteRewards);
     }

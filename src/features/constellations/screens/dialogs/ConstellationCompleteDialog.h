@@ -12,6 +12,7 @@ class Label;
 namespace Tessarine {
 
 class ConstellationDescription;
+class PowerFormula;
 class RecipeDescription;
 class RewardEgg;
 
@@ -44,14 +45,17 @@ private:
     void OnDestroy() override;
     void LoadImagePrefab(const std::string& conceptId);
     void OnImagePrefabLoaded(const std::string& conceptId, ObjectHandle asset);
+    void MakeCardPassive();
     void PopulateStarCount();
     void PopulateUnlockItem();
     void NameUnlockedItem();
     const RecipeDescription* UnlockedRecipe() const;
 
     Engine::Handle<Engine::Label> titleText;
+    Engine::Handle<Engine::Label> nameText;
     Engine::Handle<Engine::Label> bodyText;
     Engine::Handle<Engine::Label> unlockNameText;
+    Engine::Handle<PowerFormula> powerFormula;
     Engine::Handle<Engine::Label> starCountText;
     bool showUnlockNameInBodyText = false;
     ObjectHandle imageContainer;

@@ -219,6 +219,9 @@ bool ConstellationController::ActivateCompletedBackground()
         return false;
     }
     completeBackground->SetActive(true);
+    for (const auto& line : Owner().FindAllInChildren<StarConnection>()) {
+        line->Dim();
+    }
     return true;
 }
 

@@ -29,7 +29,7 @@ public:
     void ShowNewStarsPopulating(int subConstellationIndex, int starsPending, Callback constellationPopulatedAction);
     void ShowCompleteSubConstellation(Callback constellationCompleteAction);
     void ShowCompleteConstellation(Callback constellationCompleteAction);
-    /// Whether the completed art was not showing before.
+    /// Shows the completed art, and dims the lines across it. Tells whether it was not showing before.
     bool ActivateCompletedBackground();
 
     /// Of the current ring.

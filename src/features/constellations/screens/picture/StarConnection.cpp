@@ -4,6 +4,11 @@
 #include "engine/ui/Image.h"
 
 namespace Tessarine {
+namespace {
+
+constexpr Engine::Color DIMMED{1, 1, 1, 0.45f};
+
+} // namespace
 
 void StarConnection::Describe(Engine::Fields<StarConnection>& fields)
 {
@@ -79,6 +84,11 @@ void StarConnection::ShowFill(float amount)
         tip->SetLocalPosition({Line().FillAmount() * Owner().Size().x, 0, 0});
         tip->SetActive(amount > 0 && amount < 1);
     }
+}
+
+void StarConnection::Dim()
+{
+    Line().SetTint(DIMMED);
 }
 
 void StarConnection::SetAlpha(float value)

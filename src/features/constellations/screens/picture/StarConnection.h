@@ -23,6 +23,8 @@ public:
     void SetFilled();
     void Fill(float fillTime, std::function<void()> onComplete);
     void SetAlpha(float value);
+    /// For good, whatever its alpha.
+    void Dim();
 
 private:
     void OnFirstRun() override;
