@@ -10,6 +10,7 @@
 #include "content/bundles/PrefabSelectLoader.h"
 #include "content/levels/CampaignList.h"
 #include "engine/reflect/Fields.h"
+#include "features/charms/screens/chests/TreasureChestSpawner.h"
 #include "features/constellations/screens/ConstellationsScene.h"
 #include "map/MapController.h"
 #include "map/MapEvents.h"
@@ -47,6 +48,7 @@ void MapUIController::Describe(Engine::Fields<MapUIController>& fields)
     fields.Add("mapUIConceptID", &MapUIController::mapUIConceptID);
     fields.Add("sideBarDialogConceptID", &MapUIController::sideBarDialogConceptID);
     fields.Add("islandCompleteDialogConceptID", &MapUIController::islandCompleteDialogConceptID);
+    fields.Add("chestSpawner", &MapUIController::chestSpawner);
     fields.Method("DisableMapTapInput", &MapUIController::DisableMapTapInput);
     fields.Method("EnableMapTapInput", &MapUIController::EnableMapTapInput);
     fields.Method("DisableMapSwipeInput", &MapUIController::DisableMapSwipeInput);
@@ -76,6 +78,7 @@ void MapUIController::Initialize(std::function<void()> onInitialized)
     App::EventManager().RegisterListenerForEvent<Events::PlayLevelClicked>(this, &MapUIController::OnPlayLevelClicked);
     App::SceneNavigator().OnLevelLoadFailed.Add(this, &MapUIController::OnLevelLoadFailed);
 
+    charmsHub.SetPrefab(Hud::Instance()->GetCharmsHubPrefab());
     settingsDialog.SetPrefab(Hud::Instance()->GetMapSettingsDialogPrefab());
     LoadHud();
     sideBarDialog.Load(sideBarDialogConceptID);
@@ -167,7 +170,7 @@ void MapUIController::HudElementClicked(const MapHUDButtonParementers& parameter
         // TODO(rewards): show the Hud's daily hub as a DeferredDialog, and show the HUD's button.
         break;
     case HUDElements::Charms:
-        // TODO(charms): show the Hud's charms hub as a DeferredDialog, and show the HUD's button.
+        charmsHub.Show();
         break;
     case HUDElements::Friends:
     case HUDElements::Map:
@@ -210,6 +213,17 @@ void MapUIController::ShowSideBar()
             dialog->Find<MapHUDSideBar>()->Initialize(mapHud->SideBarPrefabs(), cachedButtonParameters);
         }
     });
+}
+
+bool MapUIController::SpawnChestIfAppropriate(LevelDescription* level, std::function<void()> onSpawned)
+{
+    chestSpawner->Initialize();
+    return chestSpawner->SpawnChestIfPending(level, std::move(onSpawned));
+}
+
+std::shared_ptr<TreasureChestInstance> MapUIController::GetCurrentTreasureChestInstance() const
+{
+    return chestSpawner->currentChestInstance();
 }
 
 void MapUIController::ShowIslandCompleteDialog(std::function<void()> onClosed)

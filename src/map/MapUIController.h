@@ -5,6 +5,12 @@
 #include "map/DeferredDialog.h"
 #include "map/hud/MapHUDButtonParementers.h"
 
+namespace Tessarine {
+class LevelDescription;
+class TreasureChestSpawner;
+struct TreasureChestInstance;
+} // namespace Tessarine
+
 namespace Tessarine::Events {
 struct LevelNodeClicked;
 struct PlayLevelClicked;
@@ -52,8 +58,11 @@ public:
     void DisableHudInput();
     void EnableHudInput();
 
-    // TODO(charms): own the TreasureChestSpawner: ChestSpawner, SpawnChestIfAppropriate,
-    // GetCurrentTreasureChestInstance.
+    Engine::Handle<TreasureChestSpawner> ChestSpawner() const { return chestSpawner; }
+    /// Puts the player's chest on the map, and tells whether it is a new one.
+    bool SpawnChestIfAppropriate(LevelDescription* level, std::function<void()> onSpawned);
+    /// Null while no chest is on the map.
+    std::shared_ptr<TreasureChestInstance> GetCurrentTreasureChestInstance() const;
 
     void ShowIslandCompleteDialog(std::function<void()> onClosed);
     void OnIslandCompleteDialogClosed();
@@ -78,6 +87,7 @@ private:
     std::string mapUIConceptID;
     std::string sideBarDialogConceptID;
     std::string islandCompleteDialogConceptID;
+    Engine::Handle<TreasureChestSpawner> chestSpawner;
 
     std::function<void()> OnMapUIInitialized;
     int mapTapInputDisableStack = 0;
@@ -91,6 +101,7 @@ private:
     DeferredDialog sideBarDialog;
     DeferredDialog settingsDialog;
     DeferredDialog islandCompleteDialog;
+    DeferredDialog charmsHub;
     MapHUDButtonParementers cachedButtonParameters;
     std::function<void()> islandCompleteDialogClosedCallback;
 };

@@ -8,7 +8,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/Graphic.h"
+#include "engine/ui/layout/LayoutGroup.h"
 #include "level/input/BoardTouchControl.h"
 #include "shell/hud/Hud.h"
 #include "tutorial/CellHighlightController.h"
@@ -248,8 +248,13 @@ void FUEHelper::WhitelistGameObject(ObjectHandle object)
     if (!object || IsObjectWhitelisted(object)) {
         return;
     }
-    LiftedObject lifted{object, object->Parent(), object->SiblingIndex(), {}};
+    LiftedObject lifted{object, object->Parent(), object->SiblingIndex(), {}, {}};
     object->SetParent(WhitelistParent);
+    if (lifted.originalParent && lifted.originalParent->Find<Engine::LayoutGroup>()) {
+        lifted.gap = Engine::CreateObject("Gap", lifted.originalParent);
+        lifted.gap->SetSize(object->Size());
+        lifted.gap->SetSiblingIndex(lifted.originalSiblingIndex);
+    }
     RestoreColorsWithin(*object);
 
     const auto overlay = MainObject->Find<Engine::Canvas>();
@@ -289,6 +294,7 @@ void FUEHelper::ClearWhitelist()
 
 void FUEHelper::RestoreParentAndCanvasSettings(const LiftedObject& lifted)
 {
+    DestroyNow(lifted.gap);
     if (!lifted.object) {
         return;
     }

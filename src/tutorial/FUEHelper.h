@@ -98,6 +98,8 @@ private:
         ObjectHandle originalParent;
         int originalSiblingIndex = 0;
         std::vector<CanvasData> canvases;
+        /// Keeps its place in a layout, so that its neighbours stay where they are.
+        ObjectHandle gap;
     };
 
     struct WaitingSequence {

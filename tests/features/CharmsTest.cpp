@@ -1,8 +1,6 @@
 #include "FeaturesTest.h"
 
 #include "app/events/EventManager.h"
-#include "audio/AudioBindings.h"
-#include "content/bundles/AssetBundleManager.h"
 #include "content/maps/Counters.h"
 #include "content/maps/Stats.h"
 #include "engine/scene/Template.h"
@@ -133,28 +131,24 @@ TEST_F(CharmsTest, AWidgetShowsTheLastCharmItWasGivenFittedAndTinted)
     EXPECT_FALSE(widget->Owner().FindInChildren<Engine::Label>());
 }
 
-TEST_F(CharmsTest, ACharmsSoundBankStaysForAsLongAsAnyWidgetShowsIt)
+TEST_F(CharmsTest, AFamilysSoundBankStaysForAsLongAsAnyWidgetShowsOneOfIt)
 {
     Start();
-    Engine::TextAsset bank;
-    bank.text = R"({"recipes": {"Heartbeat": {"events": "PLAY_CHARM_HEARTS", "tracks": {"Drum": "C3 C3"}}}})";
-    const CharmDescription* charm = Charms::hearts_1_arrow();
-    bool hasBank = false;
-    const auto giveBank = [&](const std::string&, Engine::Handle<Engine::Object> picture) {
-        picture.As<Engine::SceneObject>()->Add<Kestro::Audio::AudioAssetReference>()->audioAsset = &bank;
-        hasBank = true;
-    };
-    const Testing::Listener owner;
-    Bundles::AssetBundleManager::Instance()->LoadAsset<Engine::SceneObject>(charm->largeConceptID, {&owner, giveBank});
-    ASSERT_TRUE(WaitUntil([&] { return hasBank; }));
-    const auto sound = [] { return Engine::EventPlayer::Instance().Banks().FindRecipe("PLAY_CHARM_HEARTS")->name; };
-
-    const auto first = NewWidget(charm);
-    const auto second = NewWidget(charm);
+    const auto sound = [] { return Engine::EventPlayer::Instance().Banks().FindRecipe("PLAY_CHARM_CAT_HAPPY")->name; };
+    const auto first = NewWidget(Charms::cat_sad());
+    const auto twin = NewWidget(Charms::cat_sad());
+    const auto cousin = NewWidget(Charms::crow_sad());
     ASSERT_TRUE(WaitForTemplates());
+
+    std::vector<std::string> heard;
+    const Testing::Listener listener;
+    Engine::EventPlayer::Instance().EventPlayed.Add(&listener, [&](auto&, auto& recipe) { heard.push_back(recipe); });
     first->ClearCharm();
-    EXPECT_EQ(sound(), "Heartbeat");
-    Engine::DestroyNow(second->Owner());
+    twin->ClearCharm();
+    cousin->Greet();
+    StepSeconds(0.3);
+    EXPECT_EQ(std::ranges::count(heard, "FacesCharm"), 1);
+    Engine::DestroyNow(cousin->Owner());
     EXPECT_EQ(sound(), "Charm");
 }
 
@@ -174,6 +168,9 @@ TEST_F(CharmsTest, AMissingTemplateFailsTheDownloadOnceAndWidgetsKeepTheirPlaceh
 
     // The server knows this concept, but it is no template.
     Charms::cat_sad()->largeConceptID = "Level_001";
+    empty->SetCharm(Charms::cat_sad());
+    ASSERT_TRUE(WaitForTemplates());
+    EXPECT_FALSE(empty->CharmDesc());
     CharmWidget::DownloadAllCharms();
     StepSeconds(1);
     EXPECT_EQ(failures, 1);

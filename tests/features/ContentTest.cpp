@@ -54,7 +54,6 @@ TEST_F(FeatureContentTest, EveryCharmHasANameOneSetAndOneKeyboardPage)
 TEST_F(FeatureContentTest, ChestsHoldTheirOwnColourAndAchievementsTheGoldSets)
 {
     const CharmColor* gold = CharmColorList::Instance()->GetCharmColor("gold");
-    std::set<const InventoryItem*> inChests;
     for (const CharmColor* color : CharmColorList::Instance()->Items) {
         ASSERT_EQ(color->lootTables.size(), 3u);
         for (const SurpriseLootTableDescription* table : color->lootTables) {
@@ -63,11 +62,19 @@ TEST_F(FeatureContentTest, ChestsHoldTheirOwnColourAndAchievementsTheGoldSets)
                 const auto& charm = dynamic_cast<const CharmDescription&>(*entry.Description->LootItem);
                 EXPECT_TRUE(color == gold || charm.setDescription()->setColor == color) << charm.Key();
                 EXPECT_NE(&charm, charm.setDescription()->charms.back()) << "a bonus charm is never in a chest";
-                inChests.insert(&charm);
             }
         }
     }
-    EXPECT_EQ(inChests.size(), 275u);
+    for (const CharmSetDescription* set : CharmList::Instance()->allCharmSets->setList) {
+        for (size_t index = 0; set->setColor != gold && index + 1 < set->charms.size(); ++index) {
+            // The tooltips go by this order.
+            const std::string& key = set->charms[index]->Key();
+            const SurpriseLootDescription* loot = set->setColor->lootTables[index / 2]->GetLootFromKey(key, true);
+            ASSERT_TRUE(loot) << key << " has no source";
+            EXPECT_EQ(loot->DateRange.StartAvailabilityDate, set->availabilityDate) << key;
+            EXPECT_EQ(loot->DateRange.EndAvailabilityDate, set->availabilityEndDate) << key;
+        }
+    }
 
     for (const AchievementDescription* achievement : AchievementList::Instance()->Items()) {
         for (int tier = 0; tier < achievement->TierCount(); ++tier) {

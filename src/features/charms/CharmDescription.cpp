@@ -5,13 +5,47 @@
 #include "app/events/EventManager.h"
 #include "app/localization/ILocalizer.h"
 #include "content/maps/Counters.h"
+#include "content/meta/AchievementDescription.h"
+#include "features/charms/CharmColor.h"
 #include "features/charms/CharmList.h"
 #include "features/charms/CharmSetDescription.h"
+#include "features/charms/chests/CharmRewardChest.h"
+#include "features/charms/chests/TreasureChestInstance.h"
+#include "features/rewards/loot/SurpriseLootTableDescription.h"
 #include "profile/IPlayerProfile.h"
 
 namespace Tessarine {
 
 using AwardType = Events::CharmAwarded::Type;
+
+namespace {
+
+/// Names the chests that hold the charm and, if it is there only for a season, says for how much longer.
+std::string ChestTooltip(const CharmDescription& charm, const CharmColor& color, int rarity)
+{
+    const ILocalizer& localizer = App::Localizer();
+    const std::string chestsID = CharmChestList::Instance()->GetChestForColor(&color)->GeneratePluralNameStringID();
+    const std::string chests =
+        localizer.GetLocalizedString(chestsID, {{ILocalizer::RARITY, TreasureChestInstance::RarityName(rarity)}});
+    Replacements tokens = {{ILocalizer::ITEM_NAME, chests}};
+
+    const SurpriseLootDescription* loot =
+        color.lootTables.at(static_cast<size_t>(rarity))->GetLootFromKey(charm.Key(), true);
+    if (!loot || !loot->DateRange.DateRestricted) {
+        return localizer.GetLocalizedString("CharmTooltip", tokens);
+    }
+    if (!loot->IsAvailableNow()) {
+        return localizer.GetLocalizedString("July2016EventCharmExpired", tokens);
+    }
+    if (const std::optional<Engine::DateTime> end = loot->GetEndDate()) {
+        const Engine::DateTime now = loot->DateRange.UseLocalTime ? Engine::Clock::LocalNow() : Engine::Clock::UtcNow();
+        tokens.emplace_back(ILocalizer::TIMESTAMP,
+                            localizer.GetTimeString(*end - now, CharmDescription::TIME_FIELDS, true));
+    }
+    return localizer.GetLocalizedString("July2016EventCharmCurrent", tokens);
+}
+
+} // namespace
 
 void CharmDescription::Describe(Engine::Fields<CharmDescription>& fields)
 {
@@ -43,6 +77,21 @@ void CharmDescription::AwardThisCharm(int quantity, AwardType awardType, const I
     }
     inventory.AddInventory(this, quantity);
     App::EventManager().SendEvent(Events::CharmAwarded{this, quantity, firstUnlock, awardType, offer});
+}
+
+std::string CharmDescription::GetTooltipText(int rarity) const
+{
+    const CharmSetDescription& ownSet = *setDescription();
+    if (index + 1 == std::ssize(ownSet.charms)) {
+        return App::Localizer().GetLocalizedString("CharmTooltipLastCharmInSet");
+    }
+    if (achievement) {
+        return achievement->GetDescriptionForTier(index);
+    }
+    if (!ownSet.tooltipOverrideStringID.empty()) {
+        return App::Localizer().GetLocalizedString(ownSet.tooltipOverrideStringID);
+    }
+    return ChestTooltip(*this, *ownSet.setColor, rarity);
 }
 
 const CharmSetDescription* CharmDescription::setDescription() const

@@ -30,6 +30,9 @@ public:
     /// The one way in which the local player is given a charm.
     void AwardThisCharm(int quantity, Events::CharmAwarded::Type awardType, const IOffer* offer = nullptr) const;
 
+    /// How it is won. `rarity` is that of the chests that hold it; a bonus or achievement charm needs none.
+    std::string GetTooltipText(int rarity) const;
+
     /// Null for a charm of no set.
     const CharmSetDescription* setDescription() const;
 

@@ -10,6 +10,7 @@
 #include "content/bundles/AssetBundleManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
+#include "engine/scene/Template.h"
 #include "features/charms/CharmList.h"
 #include "map/MapEvents.h"
 #include "profile/save/GamePersistableManager.h"
@@ -34,6 +35,13 @@ CharmUse& UseOf(const CharmDescription& charm)
     return charmDataUsageCounters[&charm];
 }
 
+/// How many charms have loaded a bank: a family shares one.
+int& CharmsUsing(Engine::Handle<Engine::TextAsset> bank)
+{
+    static std::unordered_map<Engine::Handle<Engine::TextAsset>, int> soundBanksLoaded;
+    return soundBanksLoaded[bank];
+}
+
 void LoadSoundBank(const CharmDescription& charm, const Engine::SceneObject& charmTemplate)
 {
     const auto reference = charmTemplate.Find<Kestro::Audio::AudioAssetReference>();
@@ -41,6 +49,7 @@ void LoadSoundBank(const CharmDescription& charm, const Engine::SceneObject& cha
     if (CharmUse& use = UseOf(charm); !use.loadedBank && reference && reference->audioAsset && banks) {
         banks->LoadSoundBankFromAssetBundle(*reference->audioAsset);
         use.loadedBank = reference->audioAsset;
+        ++CharmsUsing(use.loadedBank);
     }
 }
 
@@ -51,9 +60,16 @@ void ReleaseUse(const CharmDescription& charm)
         return;
     }
     const auto bank = std::exchange(use.loadedBank, nullptr);
-    if (auto* banks = SoundManager::GetSoundBankManager(); banks && bank) {
+    if (auto* banks = SoundManager::GetSoundBankManager(); banks && bank && --CharmsUsing(bank) == 0) {
         banks->UnloadSoundBankFromAssetBundle(*bank);
     }
+}
+
+/// False for an asset of another kind.
+CharmWidget::ObjectHandle TemplateIn(Engine::Handle<Engine::Object> asset)
+{
+    const auto whole = asset.As<Engine::Template>();
+    return whole ? whole->Root() : asset.As<Engine::SceneObject>();
 }
 
 /// That charm is on nearly every screen, so it stays loaded.
@@ -132,6 +148,7 @@ void CharmWidget::SetCharm(const CharmDescription* charm)
         return;
     }
     pendingSoundEvents.clear();
+    isGreetingPending = false;
     if (charm) {
         LoadCharm(*charm);
     } else {
@@ -147,8 +164,7 @@ void CharmWidget::LoadCharm(const CharmDescription& charm)
     // Counted first, because the answer can come before the call returns.
     isRequestOutstanding = true;
     ++charmsAssetRequestsInFlight;
-    AssetBundleManager::Instance()->LoadAsset<Engine::SceneObject>(GetConceptId(charm),
-                                                                   {this, &CharmWidget::OnCharmLoaded});
+    AssetBundleManager::Instance()->LoadAsset<Engine::Object>(GetConceptId(charm), {this, &CharmWidget::OnCharmLoaded});
 }
 
 void CharmWidget::CancelPendingRequest()
@@ -193,10 +209,24 @@ void CharmWidget::OnCharmLoaded(const std::string& conceptID, Engine::Handle<Eng
     if (std::exchange(isRequestOutstanding, false)) {
         --charmsAssetRequestsInFlight;
     }
-    const auto charmTemplate = asset.As<Engine::SceneObject>();
-    if (!charmTemplate) {
+    try {
+        TakeAnswer(conceptID, asset);
+    } catch (const std::exception& failure) {
+        Engine::Log::Error("Tried to load concept id: {} but it failed with exception: {}", conceptID, failure.what());
+    }
+}
+
+void CharmWidget::TakeAnswer(const std::string& conceptID, Engine::Handle<Engine::Object> asset)
+{
+    if (!asset) {
         Engine::Log::Warning("Tried to load conceptId: {} but it failed (asset bundle returned null)!", conceptID);
         ++charmsAssetRequestsFailed;
+        return;
+    }
+    const ObjectHandle charmTemplate = TemplateIn(asset);
+    if (!charmTemplate) {
+        Engine::Log::Warning("Tried to load conceptId: {} but it failed (asset bundle returned the wrong type)!",
+                             conceptID);
         return;
     }
     ClearCharm();
@@ -210,12 +240,21 @@ void CharmWidget::OnCharmLoaded(const std::string& conceptID, Engine::Handle<Eng
 void CharmWidget::Show(ObjectHandle charmTemplate)
 {
     HidePlaceholder();
-    charmObject = Instantiate(charmTemplate, Owner());
+    try {
+        charmObject = Instantiate(charmTemplate, Owner());
+    } catch (const std::exception& failure) {
+        Engine::Log::Error("CHARMERROR: could not make a copy of {} for the concept id {}: {}", charmTemplate->Name(),
+                           GetConceptId(*charmDesc), failure.what());
+        return;
+    }
     UpdateScale();
     UpdateLockedVisuals();
     LoadSoundBank(*charmDesc, *charmTemplate);
     SuppressAnimationsOnWeakDevices();
     PlayPendingSounds();
+    if (std::exchange(isGreetingPending, false)) {
+        Greet();
+    }
     SendCharmToAudioAux(IsActiveAndEnabled());
 }
 
@@ -260,6 +299,14 @@ void CharmWidget::OnClick()
 {
     if (charmDesc) {
         App::EventManager().SendEvent(Events::CharmClicked{charmDesc});
+    }
+}
+
+void CharmWidget::Greet()
+{
+    isGreetingPending = !charmObject;
+    if (const auto animator = charmObject ? charmObject->Find<Engine::Animator>() : nullptr) {
+        animator->Play("Greet");
     }
 }
 

@@ -32,6 +32,8 @@ public:
     const CharmDescription* CharmDesc() const { return charmDesc; }
     void ShowAsLocked(bool locked);
     void OnClick();
+    /// The charm hops, and makes its family's sound. Waits for its template, if need be.
+    void Greet();
 
     /// Waits for the charm's template, if need be.
     void PlaySoundEvent(const std::string& eventName);
@@ -67,6 +69,7 @@ private:
     void CancelPendingRequest();
     void CancelAndClear();
     void OnCharmLoaded(const std::string& conceptID, Engine::Handle<Engine::Object> asset);
+    void TakeAnswer(const std::string& conceptID, Engine::Handle<Engine::Object> asset);
     void Show(ObjectHandle charmTemplate);
     void HidePlaceholder();
     void UpdateScale();
@@ -87,6 +90,7 @@ private:
     bool isRequestOutstanding = false;
 
     std::vector<std::string> pendingSoundEvents;
+    bool isGreetingPending = false;
     Engine::SoundId audioAuxSend = 0;
 };
 

@@ -2,11 +2,14 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
+#include "app/events/EventManager.h"
 #include "app/localization/ILocalizer.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
+#include "features/charms/chests/SpawnedTreasureChestTrackedData.h"
+#include "features/charms/chests/TreasureChestInstance.h"
 #include "map/MapUIController.h"
 #include "map/islands/IslandLoader.h"
 #include "profile/IMetagame.h"
@@ -37,6 +40,7 @@ void IslandMapHUD::Describe(Engine::Fields<IslandMapHUD>& fields)
     fields.Add("bakedInButtons", &IslandMapHUD::bakedInButtons);
     fields.Add("canvasGroup", &IslandMapHUD::canvasGroup);
     fields.Add("treasureChestSpawnTarget", &IslandMapHUD::treasureChestSpawnTarget);
+    fields.Add("emojiButtonContents", &IslandMapHUD::emojiButtonContents);
     fields.Add("islandNameCanvasGroup", &IslandMapHUD::islandNameCanvasGroup);
     fields.Add("islandName", &IslandMapHUD::islandName);
     fields.Add("nameFadeTime", &IslandMapHUD::nameFadeTime);
@@ -58,7 +62,7 @@ void IslandMapHUD::Initialize(MapHUDClickHandler handler)
     for (const Engine::Handle<MapHUDButton>& button : bakedInButtons) {
         button->Initialize(hudElementClicked);
     }
-    // TODO(charms): show emojiButtonContents only while no chest is spawned; follow TreasureChestOpened and ...Spawned.
+    FollowChest();
     if (backButton) {
         backButton->RegisterBackButton();
     }
@@ -67,6 +71,16 @@ void IslandMapHUD::Initialize(MapHUDClickHandler handler)
     footerStartPos = footerAnchor->AnchoredPosition();
     sidebarStartPos = sidebarButtonListAnchor->AnchoredPosition();
     UIUtils::FitAroundNotches({HUDHeader, HUDHeaderNotch}, {HUDFooter, HUDFooterNotch});
+}
+
+void IslandMapHUD::FollowChest()
+{
+    const auto update = [this](const auto&...) {
+        emojiButtonContents->SetActive(!SpawnedTreasureChestTrackedData::Instance().DoesPlayerHaveExistingChest());
+    };
+    App::EventManager().RegisterListenerForEvent<Events::TreasureChestSpawned>(this, update);
+    App::EventManager().RegisterListenerForEvent<Events::TreasureChestOpened>(this, update);
+    update();
 }
 
 void IslandMapHUD::OnBackButtonClicked()

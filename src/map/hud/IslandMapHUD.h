@@ -39,6 +39,7 @@ public:
     ObjectHandle TreasureChestSpawnTarget() const { return treasureChestSpawnTarget; }
 
 private:
+    void FollowChest();
     void OnBackButtonClicked();
     void MoveParts(Engine::Vec2 footer, Engine::Vec2 header, Engine::Vec2 sidebar) const;
     void FadeName(float from, float to);
@@ -62,6 +63,8 @@ private:
     std::vector<Engine::Handle<MapHUDButton>> bakedInButtons;
     Engine::Handle<Engine::CanvasGroup> canvasGroup;
     ObjectHandle treasureChestSpawnTarget;
+    /// What the charms button shows while no chest sits on it.
+    ObjectHandle emojiButtonContents;
 
     Engine::Handle<Engine::CanvasGroup> islandNameCanvasGroup;
     Engine::Handle<Engine::Label> islandName;

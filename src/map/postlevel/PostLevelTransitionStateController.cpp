@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
+#include "features/charms/screens/chests/TreasureChestSpawner.h"
 #include "features/constellations/screens/PostLevelConstellationsRewardsCheck.h"
 #include "map/postlevel/PostLevelStates.h"
 #include "profile/IMetagame.h"
@@ -28,8 +29,8 @@ PostLevelTransitionStateController::PostLevelStateFactory::CreateState(MetagameD
         return std::make_shared<PostLevelUnockNextNode>();
     case IslandCompleteRewardCheck:
         return std::make_shared<PostLevelRewardCheck>();
-    // TODO(charms): PostLevelChestSpawn.
     case ChestSpawn:
+        return std::make_shared<PostLevelChestSpawn>();
     // TODO(services): PostLevelShowMapFennix and PostLevelShowGameStartFennix.
     case ShowMapFennix:
     case ShowGameStartFennix:

@@ -208,6 +208,11 @@ void StoreCell::OnOfferFailed(IOffer* refused, int code)
     OnCancelled(refused, code);
     Report("Failed Purchase ");
     FreezeCurrencyWidget(false);
+    ShowFailure(code);
+}
+
+void StoreCell::ShowFailure(int code)
+{
     StoreConfirmationDialog::Create(ConfirmationDialogPrefab, StoreConfirmationDialog::TypeForErrorCode(code),
                                     ResultHandler(), offer, Answers());
 }

@@ -54,18 +54,22 @@ public:
 protected:
     void OnDestroy() override;
 
-private:
-    void ConfigureForUpsellType(StoreItem::UpsellType type);
     void Report(const std::string& action) const;
     PurchaseCallbacks Answers();
+    virtual void OnOfferSuccessful(IOffer* bought);
+    virtual void OnOfferFailed(IOffer* refused, int code);
+    void ShowFailure(int code);
+
+    Engine::Handle<Engine::Image> ItemIcon;
+    IOffer* offer = nullptr;
+
+private:
+    void ConfigureForUpsellType(StoreItem::UpsellType type);
     StoreConfirmationDialog::OnDialogResultDelegate ResultHandler();
 
-    void OnOfferSuccessful(IOffer* bought);
-    void OnOfferFailed(IOffer* refused, int code);
     void OnOfferDeferred(IOffer* pending);
     void OnDialogResult(StoreConfirmationDialog::Result result);
 
-    Engine::Handle<Engine::Image> ItemIcon;
     ObjectHandle NormalBackground;
     ObjectHandle PromotionBackground;
     Engine::Handle<Engine::Label> ItemTitle;
@@ -80,7 +84,6 @@ private:
     /// Beside a price in coins.
     ObjectHandle Coin;
 
-    IOffer* offer = nullptr;
     std::string sourceForMetrics;
     StoreConfirmationDialog::OnDialogResultDelegate OnConfirmation;
     ObjectHandle InProgressDialog;

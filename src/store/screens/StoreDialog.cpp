@@ -10,6 +10,8 @@
 #include "engine/reflect/Fields.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
+#include "features/charms/screens/store/StoreChestsPage.h"
+#include "features/rewards/daily/DailyTimer.h"
 #include "profile/IPlayerProfile.h"
 #include "store/screens/StorePages.h"
 #include "ui/dialogs/DialogManager.h"
@@ -25,6 +27,7 @@ void StoreDialog::Describe(Engine::Fields<StoreDialog>& fields)
     fields.Add("tabContainer", &StoreDialog::tabContainer);
     fields.Add("storePage", &StoreDialog::storePage);
     fields.Add("storeHeartsPage", &StoreDialog::storeHeartsPage);
+    fields.Add("storeChestsPage", &StoreDialog::storeChestsPage);
     fields.Add("inputBlocker", &StoreDialog::inputBlocker);
     fields.Method("HandleSkipOnClickCallback", &StoreDialog::HandleSkipOnClickCallback);
 }
@@ -36,8 +39,7 @@ StoreDialog::ObjectHandle StoreDialog::Create(ObjectHandle prefab, const std::st
     // TODO(services): FennixManager's ShowPlacement("Store"), shown once it has loaded.
     if (const auto dialog = object->Find<StoreDialog>()) {
         dialog->sourceForMetrics = sourceForMetrics;
-        const bool hasChests = ChestTabIndex < std::ssize(dialog->tabContainer->tabItems);
-        dialog->tabContainer->Select(showCoinTab || !hasChests ? CoinsTabIndex : ChestTabIndex);
+        dialog->tabContainer->Select(showCoinTab ? CoinsTabIndex : ChestTabIndex);
     }
     return object;
 }
@@ -51,11 +53,14 @@ void StoreDialog::OnFirstRun()
     Report("Open");
     events.SendEvent<Events::ScreenVeilEnabled>();
 
-    // TODO(charms): add storeChestsPage as the tab ChestTabIndex ("Chests"); Refresh it here and when a day ends.
+    storeChestsPage->storeConfirmed.Add(this, &StoreDialog::HandleStoreConfirmation);
     storePage->storeConfirmed.Add(this, &StoreDialog::HandleStoreConfirmation);
     storeHeartsPage->storeConfirmed.Add(this, &StoreDialog::HandleStoreConfirmation);
     storePage->Populate(sourceForMetrics);
     storeHeartsPage->Populate(sourceForMetrics);
+    storeChestsPage->Initialize();
+    storeChestsPage->Refresh(sourceForMetrics);
+    DailyTimer::OnTimerComplete().Add(this, [this] { storeChestsPage->Refresh(sourceForMetrics); });
     tabContainer->tabClicked.Add(this, &StoreDialog::HandleTabSelected);
 }
 
@@ -82,7 +87,8 @@ void StoreDialog::Report(const std::string& eventType) const
 
 void StoreDialog::HandleTabSelected()
 {
-    Report(std::string("Select Store Tab ") + (storeHeartsPage->IsActiveAndEnabled() ? "Lives" : "Coins"));
+    constexpr std::array TAB_NAMES = {"Lives", "Coins", "Chests"};
+    Report(std::string("Select Store Tab ") + TAB_NAMES.at(static_cast<size_t>(tabContainer->SelectedIndex())));
 }
 
 void StoreDialog::HandleStoreConfirmation(StoreConfirmationDialog::Result result)

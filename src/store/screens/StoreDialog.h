@@ -6,11 +6,12 @@
 namespace Tessarine {
 
 class InventoryItem;
+class StoreChestsPage;
 class StoreHeartsPage;
 class StorePage;
 class TabContainer;
 
-/// The store: a tab of lives and a tab of coins. A purchase that succeeds closes it.
+/// The store: tabs of lives, coins and chests. A purchase of lives or coins that succeeds closes it.
 class StoreDialog : public Dialog {
 public:
     using ObjectHandle = Engine::Handle<Engine::SceneObject>;
@@ -40,6 +41,7 @@ private:
     Engine::Handle<TabContainer> tabContainer;
     Engine::Handle<StorePage> storePage;
     Engine::Handle<StoreHeartsPage> storeHeartsPage;
+    Engine::Handle<StoreChestsPage> storeChestsPage;
     ObjectHandle inputBlocker;
     std::string sourceForMetrics;
 };

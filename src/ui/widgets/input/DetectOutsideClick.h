@@ -15,6 +15,9 @@ public:
     Engine::Event<> OnClickDone;
     Engine::Event<> OnClickDoneOutside;
 
+    /// Its own object's rectangle, unless this is given.
+    Engine::Handle<Engine::SceneObject> overrideRectTransformToCheck;
+
 private:
     enum class Press { None, Inside, Outside };
 
@@ -22,8 +25,6 @@ private:
     void Begin(Engine::Vec2 point);
     void End();
 
-    /// Its own object's rectangle, unless this is given.
-    Engine::Handle<Engine::SceneObject> overrideRectTransformToCheck;
     Press press = Press::None;
 };
 

@@ -22,6 +22,14 @@ void CharmInputField::OnFirstRun()
     App::EventManager().RegisterListenerForEvent<Events::CharmClicked>(this, &CharmInputField::OnCharmClicked);
 }
 
+void CharmInputField::OnCharmClicked(const Events::CharmClicked& event)
+{
+    if (charmCount() < maxCharmsDisplayed) {
+        AddCharm(event.description, true);
+        displayedCharms.back()->FindInChildren<CharmWidget>()->Greet();
+    }
+}
+
 void CharmInputField::AddCharm(const CharmDescription* charm, bool playSound)
 {
     if (charmCount() >= maxCharmsDisplayed) {

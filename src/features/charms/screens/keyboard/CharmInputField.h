@@ -31,7 +31,7 @@ public:
 
 private:
     void OnFirstRun() override;
-    void OnCharmClicked(const Events::CharmClicked& event) { AddCharm(event.description, true); }
+    void OnCharmClicked(const Events::CharmClicked& event);
     int charmCount() const { return static_cast<int>(displayedCharms.size()); }
 
     Engine::Handle<Engine::SceneObject> displayGrid;

@@ -1,0 +1,53 @@
+#include "features/charms/chests/TreasureChestInstance.h"
+
+#include "app/App.h"
+#include "app/localization/ILocalizer.h"
+#include "features/charms/CharmColor.h"
+#include "features/charms/chests/CharmRewardChest.h"
+#include "features/charms/chests/CharmRewardChestControlData.h"
+#include "features/charms/chests/SpawnedTreasureChestTrackedData.h"
+#include "store/OfferDescription.h"
+
+namespace Tessarine {
+
+std::shared_ptr<TreasureChestInstance> TreasureChestInstance::FromRecord(const CharmRewardChestControlData& rules)
+{
+    const TreasureChestData record = SpawnedTreasureChestTrackedData::Instance().GetTreasureChest();
+    const auto chest = std::make_shared<TreasureChestInstance>();
+    chest->chestDescription = rules.GetChestFromKey(record.chestKey);
+    chest->rarity = std::clamp(record.rarityIndex, 0, CharmRewardChestControlData::RARITY_COUNT - 1);
+    chest->creationTime = record.CreationTime();
+    chest->expireTimeInMinutes = rules.expirationTimeMinutesPerRarity[static_cast<size_t>(chest->rarity)];
+    chest->expireDate = chest->creationTime.AddMinutes(chest->expireTimeInMinutes);
+    chest->openOffer =
+        std::make_shared<CharmRewardChestControlData::ChestOpenOffer>(chest->expireDate, rules.openCurrency);
+    chest->respinOffer = rules.respinOffer;
+    chest->pendingReward = record.pendingReward;
+    chest->fueChest = record.fueChest && !record.pendingReward.empty();
+    return chest;
+}
+
+std::string TreasureChestInstance::RarityName(int rarity)
+{
+    return App::Localizer().GetLocalizedString(rarityStringIDs.at(static_cast<size_t>(rarity)));
+}
+
+const SurpriseLootTableDescription& TreasureChestInstance::LootTable() const
+{
+    return *chestDescription->chestColor->lootTables.at(static_cast<size_t>(rarity));
+}
+
+bool TreasureChestInstance::IsTheRecordedChest() const
+{
+    return creationTime == SpawnedTreasureChestTrackedData::Instance().GetCreationTimeForChest();
+}
+
+bool TreasureChestInstance::MatchesRecord() const
+{
+    const auto& tracked = SpawnedTreasureChestTrackedData::Instance();
+    const TreasureChestData record = tracked.GetTreasureChest();
+    return tracked.DoesPlayerHaveExistingChest() && IsTheRecordedChest() &&
+           record.chestKey == chestDescription->Name() && record.pendingReward == pendingReward;
+}
+
+} // namespace Tessarine

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "tutorial/scripts/DialogSequenceController.h"
+
+namespace Tessarine {
+
+class InventoryItem;
+
+/// Gives the player the key for the first chest, unless they have one. A player who has already opened that chest is
+/// told another lesson instead.
+class FirstChestScript : public DialogSequenceController {
+public:
+    static void Describe(Engine::Fields<FirstChestScript>& fields);
+
+    void Begin() override;
+
+private:
+    InventoryItem* key = nullptr;
+    DialogSequence* lessonWithoutChest = nullptr;
+};
+
+} // namespace Tessarine
