@@ -106,6 +106,7 @@ GameSession::GameSession(const LaunchOptions& options)
     videos = std::make_unique<StandIns::VideoSdk>();
     social = std::make_unique<StandIns::SocialSdk>();
 
+    social->appLink.url = options.link;
     RegisterGameTypes();
     if (!options.firstScene.empty() && !Engine::World::Instance().LoadScene(options.firstScene)) {
         throw LaunchError("the game's assets are missing or damaged");

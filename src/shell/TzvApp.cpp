@@ -27,7 +27,10 @@
 #include "profile/achievements/AchievementTracker.h"
 #include "profile/meta/DynamicDifficulty.h"
 #include "profile/save/LocalStorage.h"
+#include "services/ads/difficulty/DDAFennixProvider.h"
 #include "services/ads/video/SupersonicManager.h"
+#include "services/links/DeepLinkController.h"
+#include "services/links/PartnerAffiliations.h"
 #include "services/tunables/KillSwitchService.h"
 #include "services/tunables/SSTUnlockService.h"
 #include "shell/flow/GameStateProvider.h"
@@ -265,18 +268,18 @@ void TzvApp::StartLastingObjects()
 void TzvApp::StartPlayerServices()
 {
     DynamicDifficulty::Instance().Initialize(*this);
-    // TODO(services): DDAFennixProvider::Instance().Initialize().
+    DDAFennixProvider::Instance().Initialize();
     SurpriseChickenManager::Instance().Initialize();
     PromotionCloudStorageHelper::Initialize();
     services->LocalPlayer().Metagame().PostInit();
 
-    InstantiateLasting(DeepLinkControllerPrefab, "DeepLinkController");
-    // TODO(services): keep that object's component in services->deepLinkController; give DeepLinkControllerPrefab in
-    // Boot.scene.json.
+    if (const Handle<SceneObject> links = InstantiateLasting(DeepLinkControllerPrefab, "DeepLinkController")) {
+        services->deepLinkController = links->Find<DeepLinkController>();
+    }
 
     Meta::AchievementTracker::Create();
     SpawnedTreasureChestTrackedData::Create();
-    // TODO(services): PartnerAffiliations::Create().
+    PartnerAffiliations::Create();
     SSTUnlockService::Initialize();
     KillSwitchService::Instance().Initialize();
     AgeCompliance::GetInstance().Initialize();

@@ -31,6 +31,14 @@ public:
         std::string rawResult;
     };
 
+    /// A link of the network's own with which the game was opened. Its address is empty when there was none.
+    struct AppLink {
+        std::string url;
+        std::string targetUrl;
+        std::string ref;
+        std::map<std::string, std::string> extras;
+    };
+
     virtual ~IFacebookSdk() = default;
 
     /// The SDK that the launcher has installed. Throws when there is none.
@@ -42,6 +50,7 @@ public:
 
     /// Announces a launch of the game.
     virtual void ActivateApp() = 0;
+    virtual void GetAppLink(std::function<void(const AppLink&)> onResult) = 0;
 
     /// Afterwards there is a current token, unless the player refused or the login failed.
     virtual void LogInWithReadPermissions(std::vector<std::string> permissions, std::function<void()> onAnswer) = 0;

@@ -13,6 +13,7 @@
 #include "profile/player/InventoryData.h"
 #include "profile/save/GamePersistableManager.h"
 #include "sdk/tracking/CorvelBridge_Tracking.h"
+#include "services/links/PartnerAffiliations.h"
 #include "social/SocialFacebookManager.h"
 #include "social/SocialFactory.h"
 #include "telemetry/Reporting.h"
@@ -205,7 +206,9 @@ void WendermoorObject::ReportSessionStartWhenExternalDependenciesInitialized()
         {"UserAgentString", Device().GetUserAgentString()},
         {"PlatformString", Device().GetPlatformString()},
     };
-    // TODO(services): "PromotionFlag", from the partner affiliations if they exist.
+    if (const PartnerAffiliations* partners = PartnerAffiliations::Instance()) {
+        record["PromotionFlag"] = partners->GetPartnerAffiliationsAsBinary();
+    }
     SendWithSharedStats(sessionStartKey, std::move(record));
 }
 

@@ -69,6 +69,12 @@ bool BeginAll(const Sequences& sequences)
 
 } // namespace
 
+bool FUEController::IsLessonAtHand()
+{
+    const auto helper = FUEHelper::Instance();
+    return helper && (helper->InFUEMode() || helper->HasIntroducedFeature() || NextFeatureLesson());
+}
+
 Sequences FUEController::DueOnIsland(std::span<const FUETrigger> triggers) const
 {
     Sequences due = DueByProgress(triggers);

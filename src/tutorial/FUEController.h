@@ -10,6 +10,10 @@ public:
     /// A button's controller has no island.
     explicit FUEController(const CampaignDescription* parent = nullptr) : parent(parent) {}
 
+    /// Whether ads must keep away: a tutorial shows, or a feature's first lesson is due or has begun since the last
+    /// win.
+    static bool IsLessonAtHand();
+
     bool ShouldShowFUE(std::span<const FUETrigger> triggers) override;
     bool ShouldShowButtonFUE(std::span<const FUETrigger> triggers) override;
     bool ShowFUE(std::span<const FUETrigger> triggers) override;

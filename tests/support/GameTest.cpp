@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "shell/flow/SceneNavigator.h"
 #include "shell/startup/SceneTrampoline.h"
+#include "support/Ads.h"
 
 #include <thread>
 
@@ -24,8 +25,12 @@ GameTest::GameTest()
 
 void GameTest::Launch()
 {
-    if (!session) {
-        session.emplace(options);
+    if (session) {
+        return;
+    }
+    session.emplace(options);
+    if (StandIns::Server* server = session->Server()) {
+        server->Find<StandIns::AdService>()->hasAds = false;
     }
 }
 

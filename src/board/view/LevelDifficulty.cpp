@@ -9,6 +9,7 @@
 #include "engine/assets/Resources.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "services/ads/difficulty/DDAFennixProvider.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 
 namespace Tessarine::View::LevelDifficulty {
@@ -40,6 +41,13 @@ T* LoadSpawnData(const std::string& name)
     return isPath ? nullptr : Engine::Resources::Load<T>(name);
 }
 
+/// With fewer kinds of gem a board never comes to rest, and with none it never fills.
+bool CanFillABoard(const Model::SpawnPalette* palette)
+{
+    constexpr std::size_t FEWEST_KINDS = 3;
+    return palette && palette->Palette.size() >= FEWEST_KINDS;
+}
+
 bool ReplacePalettes(Model::SpawnPaletteSequence& sequence, const std::vector<std::string>& names)
 {
     if (names.size() != sequence.Sequence.size()) {
@@ -47,7 +55,7 @@ bool ReplacePalettes(Model::SpawnPaletteSequence& sequence, const std::vector<st
     }
     for (std::size_t step = 0; step < names.size(); ++step) {
         auto* palette = LoadSpawnData<Model::SpawnPalette>(names[step]);
-        if (!palette) {
+        if (!CanFillABoard(palette)) {
             return false;
         }
         sequence.Sequence[step].Palette = palette;
@@ -56,6 +64,22 @@ bool ReplacePalettes(Model::SpawnPaletteSequence& sequence, const std::vector<st
 }
 
 } // namespace
+
+std::optional<Overrides> FindServerOverrides(const LevelDescription* level)
+{
+    const auto entry = DDAFennixProvider::Instance().IsFennixDDAAvailableForLevel(level);
+    if (!entry) {
+        return std::nullopt;
+    }
+    return Overrides{
+        .IsEnabled = entry->IsEnabled,
+        .LuckGain = entry->LuckGain,
+        .IsAdditionalStepsAutoCalculated = entry->IsAdditionalStepsAutoCalculated,
+        .SpawnPaletteSequenceOverride = entry->SpawnPaletteSequenceOverride,
+        .SpawnPaletteOverride = entry->SpawnPaletteOverride,
+        .AdditionalSteps = entry->AdditionalSteps,
+    };
+}
 
 Model::SpawnPaletteSequence* AssignFennixDDAOverwriteValues(LevelDescription& level, const Overrides& overrides)
 {
@@ -67,12 +91,13 @@ Model::SpawnPaletteSequence* AssignFennixDDAOverwriteValues(LevelDescription& le
     level.IsAdditionalStepsAutoCalculated = overrides.IsAdditionalStepsAutoCalculated;
 
     auto* sequence = LoadSpawnData<Model::SpawnPaletteSequence>(overrides.SpawnPaletteSequenceOverride);
-    if (!sequence || !ReplacePalettes(*sequence, overrides.SpawnPaletteOverride)) {
+    if (!sequence || !ReplacePalettes(*sequence, overrides.SpawnPaletteOverride) ||
+        !std::ranges::all_of(sequence->Sequence, CanFillABoard, &Model::SequencePair::Palette)) {
         return nullptr;
     }
     if (!overrides.IsAdditionalStepsAutoCalculated && overrides.AdditionalSteps.size() == sequence->Sequence.size()) {
         for (std::size_t step = 0; step < sequence->Sequence.size(); ++step) {
-            sequence->Sequence[step].AdditionalSteps = overrides.AdditionalSteps[step];
+            sequence->Sequence[step].AdditionalSteps = std::max(0, overrides.AdditionalSteps[step]);
         }
     }
     return sequence;

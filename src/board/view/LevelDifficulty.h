@@ -3,6 +3,7 @@
 #include "board/model/ModelFwd.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace Tessarine::Model {
@@ -23,6 +24,9 @@ struct Overrides {
     std::vector<std::string> SpawnPaletteOverride{};
     std::vector<int> AdditionalSteps{};
 };
+
+/// Nothing when the server has no range that holds the level.
+std::optional<Overrides> FindServerOverrides(const LevelDescription* level);
 
 /// Answers the spawn sequence to use; null for the level's own.
 Model::SpawnPaletteSequence* AssignFennixDDAOverwriteValues(LevelDescription& level, const Overrides& overrides);

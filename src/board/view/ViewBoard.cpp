@@ -161,8 +161,10 @@ void ViewBoard::OnCreate()
     CurrentBoard() = this;
 
     if (ServerSideTunablesManager::Instance().GetBoolProperty("UseDDA", false)) {
-        // TODO(services): when DDAFennixProvider has an entry for the level, set hasServerDifficulty and take
-        // SpawnSequencerUsed from LevelDifficulty::AssignFennixDDAOverwriteValues.
+        if (const auto overrides = LevelDifficulty::FindServerOverrides(TheLevelDescription)) {
+            hasServerDifficulty = true;
+            SpawnSequencerUsed = LevelDifficulty::AssignFennixDDAOverwriteValues(*TheLevelDescription, *overrides);
+        }
     } else if (TheLevelDescription) {
         TheLevelDescription->IsDDAEnabled = false;
     }

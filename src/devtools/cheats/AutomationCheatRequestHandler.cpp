@@ -21,6 +21,7 @@
 #include "profile/save/GamePersistableManager.h"
 #include "profile/save/ID.h"
 #include "profile/save/LocalStorage.h"
+#include "services/ads/placements/FennixManager.h"
 #include "shell/hud/Hud.h"
 #include "tutorial/TutorialEvents.h"
 
@@ -260,7 +261,9 @@ void TagPlayer(const std::string& tag)
 
 void SkipAds()
 {
-    // TODO(services): FennixManager::SkipAdsForCheat.
+    if (const auto ads = FennixManager::Instance()) {
+        ads->SkipAdsForCheat();
+    }
 }
 
 void SetDetail(const std::string& level)

@@ -27,10 +27,10 @@ float FromPango(int units)
     return static_cast<float>(units) / PANGO_SCALE;
 }
 
-/// Lays text out without hinting, so that it measures the same at every scale.
+/// Lays text out without hinting, so that it measures the same at every scale. Each thread has its own fonts.
 PangoContext* SharedContext()
 {
-    static PangoContext* const context = [] {
+    thread_local const CPointer<PangoContext, g_object_unref> context([] {
         PangoContext* made = pango_font_map_create_context(pango_cairo_font_map_get_default());
         const CPointer<cairo_font_options_t, cairo_font_options_destroy> options(cairo_font_options_create());
         cairo_font_options_set_antialias(options.get(), CAIRO_ANTIALIAS_GRAY);
@@ -39,8 +39,8 @@ PangoContext* SharedContext()
         pango_cairo_context_set_font_options(made, options.get());
         pango_context_set_round_glyph_positions(made, false);
         return made;
-    }();
-    return context;
+    }());
+    return context.get();
 }
 
 /// "Quicksand Medium" is a family of its own, while "Quicksand Bold" is a family and a weight.

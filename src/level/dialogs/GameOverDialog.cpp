@@ -15,6 +15,7 @@
 #include "level/boosts/SuperBoostAssetGroup.h"
 #include "level/dialogs/DialogStars.h"
 #include "profile/IMetagame.h"
+#include "services/ads/placements/FennixManager.h"
 #include "shell/hud/Hud.h"
 #include "store/lives/Lives.h"
 #include "ui/BackButton.h"
@@ -105,9 +106,19 @@ void GameOverDialog::Initialize()
 
 void GameOverDialog::HandleButtonClickedWithAction(const std::function<void()>& action)
 {
-    if (!IsClosing()) {
-        // TODO(services): set waitForFennix, and leave the action to FennixManager's ShowPendingPlacement("LevelEnd").
-        action();
+    if (IsClosing() || std::exchange(waitForFennix, true)) {
+        return;
+    }
+    const auto serve = [dialog = Engine::Handle<GameOverDialog>(this), action] {
+        if (dialog) {
+            dialog->waitForFennix = false;
+            action();
+        }
+    };
+    if (const auto ads = FennixManager::Instance()) {
+        ads->ShowPendingPlacement(FennixManager::PLACEMENT_LEVEL_END, serve);
+    } else {
+        serve();
     }
 }
 

@@ -65,6 +65,7 @@ private:
     int starCount = 0;
     LootAwards lootAwards;
     std::function<void()> closeCallback;
+    bool waitForFennix = false;
 };
 
 } // namespace Tessarine

@@ -6,6 +6,7 @@
 #include "features/constellations/screens/PostLevelConstellationsRewardsCheck.h"
 #include "map/postlevel/PostLevelStates.h"
 #include "profile/IMetagame.h"
+#include "services/ads/placements/PostLevelAdStates.h"
 #include "store/promotions/map/PostLevelPromotionVisualEffects.h"
 
 namespace Tessarine::Map {
@@ -17,6 +18,10 @@ PostLevelTransitionStateController::PostLevelStateFactory::CreateState(MetagameD
     switch (state) {
     case StarAnimations:
         return std::make_shared<PostLevelAnimateStars>();
+    case ShowMapFennix:
+        return std::make_shared<PostLevelShowMapFennix>();
+    case ShowGameStartFennix:
+        return std::make_shared<PostLevelShowGameStartFennix>();
     case FUE:
         return std::make_shared<PostLevelFUE>();
     case ConstellationsRewardsCheck:
@@ -31,10 +36,6 @@ PostLevelTransitionStateController::PostLevelStateFactory::CreateState(MetagameD
         return std::make_shared<PostLevelRewardCheck>();
     case ChestSpawn:
         return std::make_shared<PostLevelChestSpawn>();
-    // TODO(services): PostLevelShowMapFennix and PostLevelShowGameStartFennix.
-    case ShowMapFennix:
-    case ShowGameStartFennix:
-        break;
     }
     return nullptr;
 }

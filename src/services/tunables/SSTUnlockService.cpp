@@ -1,5 +1,7 @@
 #include "services/tunables/SSTUnlockService.h"
 
+#include "app/App.h"
+#include "services/links/DeepLinkController.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 
 namespace Tessarine {
@@ -22,8 +24,8 @@ void SSTUnlockService::Grant()
         return;
     }
     const std::string unlockTheseThingsJson = tunables.GetStringProperty("SSTUnlockServiceUnlockItemsJson", "");
-    if (!unlockTheseThingsJson.empty()) {
-        // TODO(services): DeepLinkController::HandleGrantLink(unlockTheseThingsJson).
+    if (DeepLinkController* links = App::Instance().DeepLinkController()) {
+        links->HandleGrantLink(unlockTheseThingsJson);
     }
 }
 

@@ -7,11 +7,15 @@
 #include "standins/server/services/DifficultyService.h"
 #include "standins/server/services/PageService.h"
 #include "standins/server/services/TelemetryService.h"
+#include "standins/server/services/ads/AdService.h"
+#include "standins/server/services/ads/RewardServices.h"
 
 namespace StandIns {
 
 void AddServices(Server& server)
 {
+    server.Add<ClaimService>(server.Add<AdService>(server.DataDirectory()));
+    server.Add<QuestService>();
     server.Add<BundleService>(server.DataDirectory());
     server.Add<CloudSaveService>(server.DataDirectory());
     server.Add<DifficultyService>();

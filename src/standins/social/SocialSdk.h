@@ -15,10 +15,17 @@ public:
     void Init(const std::string& appId, std::function<void()> onComplete) override;
     bool IsInitialized() const override { return isInitialized; }
     void ActivateApp() override { ++activations; }
+    void GetAppLink(std::function<void(const AppLink&)> onResult) override
+    {
+        Later(std::bind_front(onResult, appLink));
+    }
     void LogInWithReadPermissions(std::vector<std::string> permissions, std::function<void()> onAnswer) override;
     void LogOut() override;
     const std::optional<AccessToken>& CurrentAccessToken() const override { return token; }
     void Query(const GraphRequest& request, std::function<void(const GraphResult&)> onResult) override;
+
+    /// What the game was opened with.
+    AppLink appLink;
 
     // For tests.
     bool refusesLogin = false;

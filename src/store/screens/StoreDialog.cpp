@@ -13,6 +13,7 @@
 #include "features/charms/screens/store/StoreChestsPage.h"
 #include "features/rewards/daily/DailyTimer.h"
 #include "profile/IPlayerProfile.h"
+#include "services/ads/placements/FennixManager.h"
 #include "store/screens/StorePages.h"
 #include "ui/dialogs/DialogManager.h"
 #include "ui/widgets/Tabs.h"
@@ -36,7 +37,9 @@ StoreDialog::ObjectHandle StoreDialog::Create(ObjectHandle prefab, const std::st
                                               bool showCoinTab)
 {
     const ObjectHandle object = DialogManager::Instance()->ShowDialog(prefab);
-    // TODO(services): FennixManager's ShowPlacement("Store"), shown once it has loaded.
+    if (const auto ads = FennixManager::Instance()) {
+        ads->ShowPlacement(FennixManager::PLACEMENT_STORE, "", {}, true);
+    }
     if (const auto dialog = object->Find<StoreDialog>()) {
         dialog->sourceForMetrics = sourceForMetrics;
         dialog->tabContainer->Select(showCoinTab ? CoinsTabIndex : ChestTabIndex);

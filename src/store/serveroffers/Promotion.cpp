@@ -4,6 +4,7 @@
 #include "engine/core/Json.h"
 #include "engine/render/Texture.h"
 #include "engine/util/Text.h"
+#include "services/ads/placements/FennixManager.h"
 #include "telemetry/WendermoorObject.h"
 
 namespace Tessarine {
@@ -40,10 +41,15 @@ void Promotion::Destroy()
     iconTexture.reset();
 }
 
-void Promotion::LoadPromotionData(const std::string& /*placementName*/)
+void Promotion::LoadPromotionData(const std::string& placementName)
 {
-    // TODO(services): FennixManager's GetAdJSON for the placement, answering through a weak_ptr.
-    OnAdJSONLoaded(nullptr);
+    const auto ads = FennixManager::Instance();
+    if (!ads) {
+        OnAdJSONLoaded(nullptr);
+        return;
+    }
+    // Held until the answer: the server counts the ad as delivered, so its gift or offer must not be lost.
+    ads->GetAdJSON(placementName, "", std::bind_front(&Promotion::OnAdJSONLoaded, shared_from_this()));
 }
 
 void Promotion::HandleInterstitialClickThrough()

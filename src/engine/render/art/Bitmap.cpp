@@ -112,12 +112,13 @@ std::optional<Bitmap> Bitmap::Decode(std::string_view bytes)
     return FromPixbuf(decoded);
 }
 
-std::string Bitmap::EncodePng() const
+std::string Bitmap::EncodePng(Alpha alpha) const
 {
+    const cairo_format_t format = alpha == Alpha::Keep ? CAIRO_FORMAT_ARGB32 : CAIRO_FORMAT_RGB24;
     Bitmap copy = *this;
     const CPointer<cairo_surface_t, cairo_surface_destroy> surface(
-        cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(copy.pixels.data()), CAIRO_FORMAT_RGB24,
-                                            width, height, width * static_cast<int>(sizeof(std::uint32_t))));
+        cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(copy.pixels.data()), format, width, height,
+                                            width * static_cast<int>(sizeof(std::uint32_t))));
     std::string file;
     cairo_surface_write_to_png_stream(surface.get(), AppendBytes, &file);
     return file;

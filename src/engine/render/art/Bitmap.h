@@ -20,8 +20,10 @@ public:
 
     /// Reads a PNG or JPEG file's bytes; nothing when they are not a picture or it is absurdly large.
     static std::optional<Bitmap> Decode(std::string_view bytes);
-    /// The bytes of an RGB PNG file; what is transparent comes out black.
-    std::string EncodePng() const;
+    /// Without its alpha, what is transparent comes out black.
+    enum class Alpha { Drop, Keep };
+    /// The bytes of a PNG file.
+    std::string EncodePng(Alpha alpha = Alpha::Drop) const;
 
     int Width() const { return width; }
     int Height() const { return height; }

@@ -1,10 +1,12 @@
 #include "engine/render/art/Picture.h"
 
+#include <atomic>
+
 namespace Engine {
 
 Picture::Picture()
 {
-    static std::uint64_t picturesMade = 0;
+    static std::atomic<std::uint64_t> picturesMade = 0;
     id = ++picturesMade;
 }
 

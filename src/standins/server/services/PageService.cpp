@@ -26,6 +26,9 @@ void PageService::AddRoutes(Routes& routes)
                Page("User agreement", "The store and the login are local stand-ins. No real money moves, "
                                       "and coins and boosts have no value outside the game."));
     routes.Get("/legal/impressum/*", Page("Impressum", "Diese Seite kommt vom lokalen Ersatzserver des Spiels."));
+    routes.Get("/partners/*",
+               Page("Our partners", "Quartzel, Brightmug and Tidewell trade only in the vales. Their ads come "
+                                    "from the game's own server, and sell nothing."));
     routes.Get("/help/*",
                Page("Help", "Drag a gem onto its neighbour to line up three or more of one colour. Longer lines "
                             "and corners make special gems. Reach the level's goals before your moves run out."));
