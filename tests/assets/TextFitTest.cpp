@@ -71,6 +71,16 @@ constexpr FilledLabel FILLED_LABELS[] = {
     {"StoreCell", "Badge/Text", "Store(BestValue|Popular|Sale)"},
     {"StoreLivesCell", "Name", "(heart|infinite_lives)_.*_Name"},
     {"StoreLivesCell", "Details", "(heart|infinite_lives)_.*_Description"},
+    {"StoreChestCell", "Name", "chest_.*_Name"},
+    {"StoreChestCell", "Contents/Text", "EmojiChestInfo"},
+    {"CharmSetRow", "Title", "CharmSet_.*"},
+    {"BlueCharmsTab", "ColorName", "CharmColor_.*"},
+    {"BlueCharmsTab", "Collected", "CharmsCollected"},
+    {"CharmsTooltip", "Charm/Text", "CharmTooltip.*|July2016EventCharm.*"},
+    {"CharmsTooltip", "Achievement/Text", "Achievement.*Description"},
+    {"CharmPrizeReward", "Title", "CharmPrizeRewardTitle"},
+    {"TreasureChestHubPage", "ChestName", "CharmRewardChest_simple_.*|SpinningTitle"},
+    {"TreasureChestHubPage", "Rarity/Text", "CharmChestRarity.*"},
     {"Store", "Trouble", "StoreConfirmationDialogFail(No.*|IAPDisabled)"},
 };
 

@@ -9,6 +9,8 @@
 #include "features/charms/screens/collection/CharmsSetWidget.h"
 #include "features/charms/screens/store/StoreChestCell.h"
 #include "shell/hud/Hud.h"
+#include "standins/server/Server.h"
+#include "standins/server/services/ConfigurationService.h"
 #include "ui/dialogs/DialogManager.h"
 
 #include <gmock/gmock.h>
@@ -81,6 +83,27 @@ TEST_F(CharmCollectionTest, FiveOfSixGiveAChestThatPaysTheSixthOnce)
     EXPECT_TRUE(slot->FindInChildren<CharmWidget>());
 }
 
+TEST_F(CharmCollectionTest, ATagIsWrittenOnThePageAndSaved)
+{
+    options.locale = "fr-FR";
+    BootWithCharms();
+    Award("animalsea_1_whale", 5);
+    Award("cat_4_1_sob", 3);
+    OpenCollection();
+    TapNamed("Pencil");
+    StepSeconds(0.5);
+    for (const int index : {0, 2, 7}) {
+        Testing::Tap(*Engine::FindObject("CharmCategoryContainer(Clone)/Charms")->Child(index));
+    }
+    TapNamed("AcceptKey");
+    StepSeconds(6);
+    Screenshot("Collection_Tag");
+    EXPECT_THAT(OnDisk("SocialData"), HasSubstr("animalsea_3_octopus"));
+    TapNamed("ChestNavButton(Clone)");
+    StepSeconds(1);
+    Screenshot("Collection_ChestPage");
+}
+
 TEST_F(CharmCollectionTest, ARefilledRowHasOneThingInItsBonusSlot)
 {
     BootWithCharms();
@@ -137,7 +160,14 @@ TEST_F(CharmCollectionTest, SeasonsAndLegendsHaveTooltipsOfTheirOwn)
 
 class StoreChestsTest : public ChestsTest {
 protected:
-    StoreChestsTest() { BootWithCharms(30); }
+    StoreChestsTest()
+    {
+        Launch();
+        Server().Find<StandIns::ConfigurationService>()->Publish("tunables.json", R"({"StringProperties": [
+            {"name": "chestStoreItem[1]", "value": "sale,Sale"}, {"name": "chestStoreItem[2]", "value": "unheardOf"}
+        ]})");
+        BootWithCharms(30);
+    }
 
     static void OpenStore()
     {
@@ -212,7 +242,7 @@ TEST_F(StoreChestsTest, TheColoursLastUntilMidnightAndNonsenseIsReplaced)
     OpenStore();
     const std::vector<std::string> today = Offers();
     EXPECT_THAT(today,
-                testing::ElementsAre("chest_red_0_base", testing::EndsWith("_1_base"), testing::EndsWith("_2_base")));
+                testing::ElementsAre("chest_red_0_base", testing::EndsWith("_1_sale"), testing::EndsWith("_2_base")));
     OpenStore();
     EXPECT_EQ(Offers(), today);
 

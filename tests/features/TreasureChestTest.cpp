@@ -5,6 +5,7 @@
 #include "app/platform/IPlatform.h"
 #include "app/platform/notifications/ILocalNotifications.h"
 #include "engine/scene/Template.h"
+#include "features/charms/CharmSetDescription.h"
 #include "features/charms/screens/chests/TreasureChest.h"
 #include "features/charms/screens/chests/TreasureChestRewardScreen.h"
 #include "features/crafting/CraftingEvents.h"
@@ -65,6 +66,7 @@ protected:
 
 TEST_F(TreasureChestTest, KeysAreCountedInAndThePrizeIsSavedWithThePayment)
 {
+    options.offline = true;
     OpenMapWithChest(2);
     Screenshot("Chest_Map");
     SetKeys(7);
@@ -142,6 +144,9 @@ TEST_F(TreasureChestTest, TheLockRunsAcrossVisitsAndThenOpensWithoutKeys)
 
 TEST_F(TreasureChestTest, TooFewKeysLeadToTheirRecipeOnceThereIsCrafting)
 {
+    // The longest words, on the tallest screen.
+    options.locale = "de-DE";
+    options.size = {540, 1200};
     OpenMapWithChest(1);
     const Heard<Events::CraftingDeeplink> links(App::EventManager());
     Inventory().Lock(ConstellationUnlockables::CraftingUnlock());
@@ -317,13 +322,37 @@ TEST_F(ChestLessonsTest, ABrokenOffLessonGivesOneKey)
     TapNamed("PlayButton");
     Answer("Map_Chests0");
     AwaitBubble("Map_Chests1");
-    for (int run = 0; run < 2; ++run) {
-        FUEHelper::Instance()->AbortFUE();
-        DialogSequences::Map_Chests()->Begin("Map");
-        AwaitBubble("Map_Chests0");
-    }
+    FUEHelper::Instance()->AbortFUE();
+    DialogSequences::Map_Chests()->Begin("Map");
+    Answer("Map_Chests0");
+    Answer("Map_Chests1");
+    Answer("Map_Chests2", "CharmsButton");
+    AwaitBubble("Map_Chests5");
+
+    Testing::PressBack();
+    WaitForScene("MainMenu");
+    StepSeconds(2);
+    EnterMap();
     EXPECT_EQ(Keys(), 1);
-    EXPECT_TRUE(Inventory().IsUnlocked(ConstellationUnlockables::CharmsFeatureUnlock()));
+    OpenHub();
+    TapNamed("OpenChestButton");
+    EXPECT_EQ(Keys(), 0);
+}
+
+TEST_F(ChestLessonsTest, CompletingASetIsPraisedOverThePrize)
+{
+    BootWithCharms();
+    Forget(*DialogSequences::FromKey("Misc_CompleteCharmSet"));
+    for (const CharmDescription* charm : std::span(Charm("animalsea_1_whale")->setDescription()->charms).first(5)) {
+        charm->AwardThisCharm(1, Events::CharmAwarded::Type::TreasureChest);
+    }
+    EnterMap();
+    OpenHub();
+    TapNamed("CharmSet_DeepBlueSet/Charms/Bonus");
+    Reveal();
+    Answer("Misc_CompleteCharmSet0");
+    ASSERT_TRUE(StepUntil([] { return !FUEHelper::IsTutorialShowing(); }));
+    Collect();
 }
 
 TEST_F(ChestLessonsTest, AnOldSaveGetsTheCollectionAndAfterTheNextWinTheStore)

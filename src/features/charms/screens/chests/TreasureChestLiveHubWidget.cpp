@@ -24,6 +24,12 @@ bool IsHoldingChest()
     return SpawnedTreasureChestTrackedData::Instance().DoesPlayerHaveExistingChest();
 }
 
+bool IsInTopDialog(const Engine::SceneObject& object)
+{
+    const auto& dialogs = DialogManager::Instance()->ActiveDialogs();
+    return !dialogs.empty() && dialogs.back() && object.IsWithin(*dialogs.back());
+}
+
 /// The map's own, so that both show one chest; where the map has none, a new one from the record.
 std::shared_ptr<TreasureChestInstance> PlayersChest()
 {
@@ -90,7 +96,7 @@ void TreasureChestLiveHubWidget::OnNetworkDataLoaded()
 
 Engine::Routine TreasureChestLiveHubWidget::OfferLessonsOnceUncovered()
 {
-    co_await Engine::Until([&] { return Owner().IsWithin(*DialogManager::Instance()->ActiveDialogs().back()); });
+    co_await Engine::Until([&] { return IsInTopDialog(Owner()); });
     FUEController().ShowButtonFUE(fueTriggers);
 }
 

@@ -90,7 +90,7 @@ void Screen::OnCreate()
 {
     IEventManager& events = App::EventManager();
     Profile().GetInventory().OnInventoryChanged.Add(this, &Screen::OnInventoryChanged);
-    events.RegisterListenerForEvent<Events::NetworkDataLoaded>(this, [this](const auto&) { RefreshKeys(); });
+    events.RegisterListenerForEvent<Events::NetworkDataLoaded>(this, &Screen::HandleNetworkDataLoadEvent);
     events.RegisterListenerForEvent<Events::TreasureChestSpinStopped>(this, &Screen::HandleTreasureChestSpinStopped);
 }
 

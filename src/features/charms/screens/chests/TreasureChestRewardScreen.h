@@ -12,6 +12,10 @@ class Sprite;
 
 namespace Tessarine {
 
+namespace Events {
+struct NetworkDataLoaded;
+}
+
 class IInventoryItem;
 class TreasureChest;
 
@@ -56,6 +60,7 @@ private:
     void UpdateButtons(const std::string& costText);
     void DisplayButtonState(ObjectHandle state);
     void OnInventoryChanged(const IInventoryItem* item, int quantity);
+    void HandleNetworkDataLoadEvent(const Events::NetworkDataLoaded&) { RefreshKeys(); }
     void RefreshKeys();
 
     void GoToKeyRecipe();

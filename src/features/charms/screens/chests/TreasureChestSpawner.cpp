@@ -85,6 +85,8 @@ void TreasureChestSpawner::OnChestSpawnAnimationComplete()
 void TreasureChestSpawner::OnTreasureChestOpened(const Events::TreasureChestOpened&)
 {
     chestInstance.reset();
+    // The cloud may have brought the next chest while this one was being opened.
+    CallAfter(0, [this] { FollowRecord(); });
 }
 
 /// The cloud can bring another chest, or the news that this one was opened elsewhere.
