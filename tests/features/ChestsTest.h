@@ -69,6 +69,9 @@ protected:
         Testing::TapNamed("ChestAnchor");
         ASSERT_TRUE(StepUntil([] { return Shows("CollectButton"); }));
         StepSeconds(1.1);
+        const auto badge = Engine::FindObject("Prize/Holder")->FindDescendant("Badge");
+        ASSERT_TRUE(badge);
+        EXPECT_GT(badge->Parent()->LocalScale().x, 0.5f);
     }
 
     static void Collect()

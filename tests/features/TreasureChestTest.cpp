@@ -36,6 +36,11 @@ protected:
     void OpenMapWithChest(int rarity, const std::string& tutorialCharm = "")
     {
         BootWithCharms();
+        if (options.offline) {
+            // The splash says that it cannot download.
+            StepSeconds(3);
+            Testing::PressBack();
+        }
         Record().SpawnChest(*Rules().GetChestFromKey("GreenChest"), rarity, tutorialCharm, !tutorialCharm.empty());
         EnterMap();
     }

@@ -62,6 +62,8 @@ private:
     static const std::string& GetConceptId(const CharmDescription& charm);
 
     void OnCreate() override;
+    /// A widget that has never been active does not hear of its size.
+    void OnEnable() override { UpdateScale(); }
     void OnResized() override { UpdateScale(); }
     void OnDestroy() override;
 
