@@ -52,6 +52,8 @@ constexpr FilledLabel FILLED_LABELS[] = {
     {"TooltipEntry", "Title", "Tooltip_.*_Title"},
     {"PregameDialog", "LevelTitle", "(Level|Event|Daily)_[^_]*_Title"},
     {"PregameDialog", "ExtraMoves/Text", "PlayWithExtraMoves_Name_.*"},
+    {"PregameDialog", "VideoMoves/Text", "PlayWithExtraMoves_Name_.*"},
+    {"VideoAdConfimationDialog", "YesButton/Text", "VideoAdConfirmation(Yes|No)Button"},
     {"HudBar", "Medallion/Caption", "Hud(Moves|Time)"},
     {"LevelHUD", "BoardText", ".*_Boost_UsePrompt|HudBoostUsedUp"},
     {"LevelHUD", "ScrambleFailed", "ScrambleFailed"},

@@ -6,7 +6,8 @@
 #include "engine/scene/World.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/util/Random.h"
-#include "support/GameTest.h"
+#include "support/Ads.h"
+#include "support/MapTest.h"
 #include "support/engine/Environment.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
@@ -34,7 +35,7 @@ std::vector<Handle<Button>> ReachableButtons()
     return buttons;
 }
 
-class MonkeyTest : public GameTest {
+class MonkeyTest : public MapTest {
 protected:
     void Rampage()
     {
@@ -102,8 +103,22 @@ private:
 
 TEST_F(MonkeyTest, FindsNoErrorOrDeadEndAsANewPlayer)
 {
+    AllowAds(Server());
     Boot();
     Rampage();
+}
+
+TEST_F(MonkeyTest, FindsNoErrorOrDeadEndWithAnAdAtEveryTurn)
+{
+    ServeAds(Server(), R"([
+        {"id": "sdk", "placements": ["LevelEnd", "Store", "Crafting"], "restMinutes": 0.5, "provider": "google_dfp",
+         "payload": {"ad_unit_id": "unit"}},
+        {"id": "sale", "placements": ["LevelEnd", "Store", "Crafting"], "provider": "fennix",
+         "payload": {"asset": "{pictures}/GiftIcon.png", "action": "tzvvales://sale?sku=coins_100"}},
+        {"id": "map", "placements": ["GameStart", "MapShown"], "payload": {"adURL": "{pictures}/GiftIcon.png"}}])");
+    BootHavingWon(12);
+    Rampage();
+    EXPECT_THAT(Server().Requests("/ads/track/view"), testing::Not(testing::IsEmpty()));
 }
 
 } // namespace

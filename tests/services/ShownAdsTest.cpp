@@ -7,6 +7,7 @@
 #include "engine/io/Files.h"
 #include "engine/io/Preferences.h"
 #include "engine/render/art/Bitmap.h"
+#include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "engine/sound/EventPlayer.h"
 #include "level/autoplay/AutoPlay.h"
@@ -15,10 +16,9 @@
 #include "services/ads/client/FennixBase.h"
 #include "services/ads/rewards/GameService.h"
 #include "shell/legal/AgeCompliance.h"
-#include "store/screens/StoreDialog.h"
 #include "support/PlayerTest.h"
+#include "support/Videos.h"
 #include "telemetry/Collector.h"
-#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
 namespace {
@@ -75,6 +75,30 @@ TEST_F(ShownAds, TheShippedOnesBeginAtLevelTenAndLeaveTenMinutesBetweenThem)
     EXPECT_TRUE(IsShowing("StandInInterstitial"));
     PressBack();
     WaitForIdleMap();
+}
+
+TEST_F(ShownAds, AfterTheLastLifeAnAdAndThenAVideoLeadBackIntoTheLevel)
+{
+    ServeAds(Server(), PICTURE_AD);
+    ArriveHavingWon(10);
+    SetLives(1);
+    PlayWith({"CollectRed:99"}, {"Moves:1"});
+    MatchTheReds();
+    TapNamed("GiveUpButton");
+    Hammer("TryAgainButton");
+    WaitFor("VideoButton");
+    EXPECT_EQ(Tracked("view", "watch"), 1);
+    EXPECT_FALSE(IsAdShowing());
+
+    const Engine::Handle<View::ViewBoard> lostBoard = Board();
+    TapNamed("VideoButton");
+    AcceptVideo();
+    FinishVideo();
+    StepSeconds(0.5);
+    Screenshot("video-heart");
+    ASSERT_TRUE(WaitUntil([&] { return !lostBoard && View::ViewBoard::InstanceOrNull(); }));
+    EXPECT_EQ(Engine::Time::Scale(), 1);
+    EXPECT_FALSE(IsShowing("VideoButton"));
 }
 
 TEST_F(ShownAds, CloseTheBackKeyAndAClickEachEndAPictureOfEitherProviderOnce)

@@ -45,6 +45,13 @@ void ImageInterstitial::HandleClicked()
     }
 }
 
+void ImageInterstitial::Release()
+{
+    adImage.Release();
+    // When the game quits during an ad, the callback and this would hold each other.
+    showCompletedCallback = nullptr;
+}
+
 void ImageInterstitial::Finish(bool wasClicked)
 {
     // The callback may be all that keeps this alive, so nothing follows it.

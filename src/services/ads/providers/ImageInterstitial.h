@@ -26,7 +26,7 @@ public:
     void Show(ShowCompletedDelegate showCompleted) override;
     void Close() { Finish(false); }
     void HandleClicked();
-    virtual void Release() { adImage.Release(); }
+    virtual void Release();
 
 protected:
     virtual void Appear(const std::shared_ptr<Engine::Texture>& picture) = 0;

@@ -54,19 +54,22 @@ int SourceOf(int position, int length, int sourceLength, glm::ivec2 rims)
     if (position >= length - rims.y) {
         return sourceLength - (length - position);
     }
-    return rims.x + (position - rims.x) * (sourceLength - rims.x - rims.y) / (length - rims.x - rims.y);
+    const int middle = std::max(0, sourceLength - rims.x - rims.y);
+    return std::min(sourceLength - 1, rims.x + (position - rims.x) * middle / (length - rims.x - rims.y));
 }
 
 Bitmap NineSliced(const Engine::SvgSprite& sprite, Vec2 size)
 {
     const Engine::SpriteBorder& border = sprite.shape.border;
     const Bitmap source = Rasterised(*sprite.picture, sprite.picture->Size());
+    const glm::ivec2 sides = Pixels({border.left, border.right});
     Bitmap sliced(Pixels(size).x, Pixels(size).y);
+    auto target = sliced.Pixels().begin();
     for (int y = 0; y < sliced.Height(); ++y) {
         const int row = SourceOf(y, sliced.Height(), source.Height(), Pixels({border.top, border.bottom}));
         for (int x = 0; x < sliced.Width(); ++x) {
-            const int column = SourceOf(x, sliced.Width(), source.Width(), Pixels({border.left, border.right}));
-            sliced.Set(x, y, source.At(column, row));
+            const int column = SourceOf(x, sliced.Width(), source.Width(), sides);
+            *target++ = source.Pixels()[static_cast<std::size_t>(row * source.Width() + column)];
         }
     }
     return sliced;
