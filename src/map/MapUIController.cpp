@@ -166,9 +166,6 @@ void MapUIController::HudElementClicked(const MapHUDButtonParementers& parameter
         // TODO(crafting): with CraftingUnlock, Hud::ChangeScenes("CraftingScene", false, false); show the HUD's button
         // and its countdown toaster.
         break;
-    case HUDElements::Daily:
-        // TODO(rewards): show the Hud's daily hub as a DeferredDialog, and show the HUD's button.
-        break;
     case HUDElements::Charms:
         charmsHub.Show();
         break;
@@ -183,6 +180,7 @@ void MapUIController::HudElementClicked(const MapHUDButtonParementers& parameter
     case HUDElements::Store:
         Hud::Instance()->ShowCoinStore("Map Coin HUD", true);
         break;
+    case HUDElements::Daily:
     case HUDElements::Custom:
         if (parameters.customClickHandler) {
             parameters.customClickHandler();

@@ -4,6 +4,7 @@
 #include "app/IPlayer.h"
 #include "content/items/TemporalItem.h"
 #include "content/maps/Currencies.h"
+#include "engine/io/Files.h"
 #include "features/rewards/loot/SurpriseLootDescription.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
@@ -29,6 +30,12 @@ protected:
         }
         const double minutes = Profile().GetTemporals().TimeRemaining(loot.TemporalItem).TotalMinutes();
         return static_cast<int>(std::lround(minutes / loot.TemporalItem->DefaultDurationInMinutes));
+    }
+
+    /// What a kill at this moment would leave of a record.
+    static std::string Saved(const std::string& record)
+    {
+        return Engine::Files::Read(Engine::Files::DataPath(record + "local.txt")).value_or("");
     }
 
     static void HatchAnEgg()

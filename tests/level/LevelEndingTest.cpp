@@ -312,7 +312,8 @@ TEST_F(LevelEndingTest, ADailyChallengeHasDialogsOfItsOwn)
     StepSeconds(2);
     Screenshot("ending-daily");
     EXPECT_FALSE(IsShowing("ReplayButton"));
-    TapNamed("NextButton");
+    EXPECT_TRUE(IsShowing("ClaimButton"));
+    PressBack();
     WaitForScene("IslandMapMain");
 }
 

@@ -97,7 +97,7 @@ TEST_F(MergeRulesTest, LevelsKeepTheBestOfBothAndOnlyTheLatestDailyChallenge)
     LevelProgressData last;
     LevelProgressData sent;
     LevelProgressData server;
-    sent.ScoreData = {{"L1", {.HighScore = 900, .StarsEarned = 1}}, {"Challenge_Old", {}}};
+    sent.ScoreData = {{"L1", {.HighScore = 900, .StarsEarned = 1}}, {"Challenge_Old", {}}, {"Daily_7", {}}};
     server.ScoreData = {{"L1", {.HighScore = 500, .StarsEarned = 2}}, {"L2", {}}, {"Challenge_New", {}}};
     server.LastDailyChallengeSceneFilename = "Challenge_New";
     sent.LastDailyChallengePlayDate = DateTime(2025, 1, 31).ToUnixSeconds();
@@ -113,6 +113,10 @@ TEST_F(MergeRulesTest, LevelsKeepTheBestOfBothAndOnlyTheLatestDailyChallenge)
     EXPECT_EQ(merged.CurrentDailyChallengeAttempts, 3);
 
     sent.LastDailyChallengePlayDate = DateTime(2025, 2, 1, 9).ToUnixSeconds();
+    EXPECT_EQ(LevelProgressData::OnResolve(last, sent, server).CurrentDailyChallengeAttempts, 5);
+
+    // Only attempts that were known on the same day are in both counts.
+    last.LastDailyChallengePlayDate = DateTime(2025, 2, 1, 8).ToUnixSeconds();
     EXPECT_EQ(LevelProgressData::OnResolve(last, sent, server).CurrentDailyChallengeAttempts, 4);
 }
 

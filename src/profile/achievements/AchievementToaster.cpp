@@ -10,6 +10,7 @@
 #include "features/charms/CharmDescription.h"
 #include "features/charms/CharmWidget.h"
 #include "features/constellations/screens/panel/ConstellationsHUD.h"
+#include "features/rewards/screens/chicken/SurpriseChickenDialog.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/achievements/AchievementTracker.h"
 #include "shell/hud/Hud.h"
@@ -121,7 +122,9 @@ AchievementToaster::ObjectHandle AchievementToaster::LocationForCurrentScreen() 
     if (constellations && constellations->IsSlidingOrOpen()) {
         return constellationsToasterLocation;
     }
-    // TODO(rewards): chickenToasterLocation while SurpriseChickenDialog::Instance() exists and IsDialogBusy.
+    if (const auto chicken = SurpriseChickenDialog::Instance(); chicken && chicken->IsDialogBusy()) {
+        return chickenToasterLocation;
+    }
     return sagaMapToasterLocation;
 }
 

@@ -14,10 +14,11 @@
 #include "features/charms/chests/CharmRewardChestControlData.h"
 #include "features/charms/chests/SpawnedTreasureChestTrackedData.h"
 #include "features/constellations/ConstellationsPlayerProfile.h"
+#include "features/rewards/daily/DailyChallengesManager.h"
 #include "map/postlevel/PostLevelTransitionStateController.h"
 #include "profile/LevelProgress.h"
-#include "profile/files/FileTransaction.h"
 #include "profile/player/LootAwarder.h"
+#include "profile/save/SaveTogether.h"
 #include "shell/hud/Hud.h"
 #include "store/OfferDescription.h"
 
@@ -109,6 +110,8 @@ void Metagame::RecordWin(LevelDescription& level, int score)
     profile.WinLevel(*activeCampaign, level, IsDailyChallenge(level) ? 0 : IndexFromDescription(&level), score);
     if (!IsDailyChallenge(level)) {
         LootAwarder().GrantLevelEndAward(level, lastResult.firstTime);
+    } else if (lastResult.firstTime) {
+        Persistence::SaveTogether(DailyChallengesManager::DrawPrizeUnlessPending);
     }
     if (level.levelType == LevelType::SpecialEvent && lastResult.firstTime && IsCampaignCompleted(activeCampaign)) {
         profile.GrantOfferItems(GetCurrentCampaignChunk()->CompletionRewardOffer());

@@ -36,9 +36,12 @@ void MergeDailyChallenge(LevelProgressData& merged, const LevelProgressData& las
 
     merged.CurrentDailyChallengeAttempts = later.CurrentDailyChallengeAttempts;
     if (LevelProgressData::IsSameDay(sent.LastDailyChallengePlayDate, server.LastDailyChallengePlayDate)) {
+        // The attempts of an earlier day are in neither side's count.
+        const bool sharesAttempts =
+            LevelProgressData::IsSameDay(last.LastDailyChallengePlayDate, sent.LastDailyChallengePlayDate);
         merged.CurrentDailyChallengeAttempts = sent.CurrentDailyChallengeAttempts +
                                                server.CurrentDailyChallengeAttempts -
-                                               last.CurrentDailyChallengeAttempts;
+                                               (sharesAttempts ? last.CurrentDailyChallengeAttempts : 0);
     }
 }
 
@@ -46,7 +49,8 @@ void MergeDailyChallenge(LevelProgressData& merged, const LevelProgressData& las
 void DropEarlierDailyChallenges(LevelProgressData& data)
 {
     data.ScoreData.erase_if([&data](const auto& entry) {
-        return Engine::Text::Contains(entry.first, "Challenge_") && entry.first != data.LastDailyChallengeSceneFilename;
+        const bool isChallenge = Engine::Text::Contains(entry.first, "Challenge_") || entry.first.starts_with("Daily_");
+        return isChallenge && entry.first != data.LastDailyChallengeSceneFilename;
     });
 }
 

@@ -32,6 +32,13 @@ void UIUtils::SafeSetActive(Engine::Handle<Engine::Component> component, bool ac
     }
 }
 
+void UIUtils::SetActiveGameObjectList(const std::vector<Engine::Handle<Engine::SceneObject>>& objects, bool active)
+{
+    for (const auto& object : objects) {
+        SafeSetActive(object, active);
+    }
+}
+
 Engine::Handle<Engine::SceneObject> UIUtils::InstantiatePrefab(Engine::Handle<Engine::SceneObject> prefab,
                                                                Engine::Handle<Engine::SceneObject> parent)
 {

@@ -21,6 +21,8 @@ public:
     /// Switches the component's whole object.
     static void SafeSetActive(Engine::Handle<Engine::Component> component, bool active);
 
+    static void SetActiveGameObjectList(const std::vector<Engine::Handle<Engine::SceneObject>>& objects, bool active);
+
     template <class Owner, class Handler>
     static void SafeAddListener(Engine::Handle<Engine::Button> button, Owner* owner, Handler handler)
     {

@@ -6,6 +6,7 @@
 #include "content/maps/InventoryItems.h"
 #include "content/maps/TemporalItems.h"
 #include "features/constellations/ConstellationUnlockables.h"
+#include "features/rewards/screens/chicken/SurpriseChickenDialog.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/save/GamePersistableManager.h"
 #include "services/tunables/ServerSideTunablesManager.h"
@@ -135,7 +136,9 @@ void SurpriseChickenManager::ResetPersistentData()
 void SurpriseChickenManager::CheatSetTimesFed(int count)
 {
     SetTimesFed(count);
-    // TODO(rewards): refresh SurpriseChickenDialog::Instance() when there is one.
+    if (const auto page = SurpriseChickenDialog::Instance()) {
+        page->RefreshStateUI();
+    }
 }
 
 void SurpriseChickenManager::StartFreeFeedTime()

@@ -112,6 +112,14 @@ int DailyChallengesManager::GetEventLevelIndex(const LevelDescription* level)
     return -1;
 }
 
+void DailyChallengesManager::DrawPrizeUnlessPending()
+{
+    const SurpriseLootTableDescription& prizes = *SurpriseLootTableItems::DailyChallengeLootTable();
+    if (!prizes.HasPendingReward()) {
+        prizes.SetPendingReward(*prizes.ChooseRewardFromVisibleLoot(true));
+    }
+}
+
 Engine::TimeSpan DailyChallengesManager::GetTimeToExpiration()
 {
     return DailyTimer::GetLocalTimeToTomorrow();

@@ -24,6 +24,9 @@ public:
                                                          Engine::DateTime campaignStart, Engine::DateTime now);
     /// The level's number for telemetry; -1 when no dated campaign has it.
     static int GetEventLevelIndex(const LevelDescription* level);
+    /// For a first win: stores one of the prizes on show as the pending reward.
+    static void DrawPrizeUnlessPending();
+
     static Engine::TimeSpan GetTimeToExpiration();
     static Engine::DateTime GetLocalDayMonthYear(Engine::DateTime date);
 

@@ -116,6 +116,19 @@ QuestionCampaignDescription Manager::GetCurrentCampaign() const
     return {};
 }
 
+SurpriseLootTableDescription* Manager::GetPrizeTable() const
+{
+    if (SurpriseLootTableDescription* table = GetCurrentCampaign().lootTable) {
+        return table;
+    }
+    for (const auto& campaign : QuestionSchedule().CampaignDescriptions | std::views::reverse) {
+        if (GetCurrentQuestionFromCampaign(campaign, GetCampaignStart(campaign.startDate), GetCurrentDayWithCheats())) {
+            return campaign.lootTable;
+        }
+    }
+    return nullptr;
+}
+
 bool Manager::IsValidCampaign(const QuestionCampaignDescription& campaign) const
 {
     const DateTime start = GetCampaignStart(campaign.startDate);
@@ -137,7 +150,9 @@ void Manager::SetQuestionAnswered()
 
 void Manager::AddStamp(int amount)
 {
-    persistentData->currentStampCount += amount;
+    // A damaged record may hold any number.
+    const std::int64_t sum = std::int64_t{std::max(0, GetStampProgress())} + amount;
+    persistentData->currentStampCount = static_cast<int>(std::min<std::int64_t>(sum, std::numeric_limits<int>::max()));
     persistentData->OnDataChanged();
     if (IsStampGoalComplete()) {
         OnPrizeReady()();

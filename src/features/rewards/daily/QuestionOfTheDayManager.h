@@ -36,6 +36,9 @@ public:
     QuestionDescription* GetCurrentQuestion() const;
     /// The campaign whose table pays the prize; an empty one when none is valid.
     QuestionCampaignDescription GetCurrentCampaign() const;
+    /// That campaign's table, or else that of the campaign which asks today's question; null without either.
+    SurpriseLootTableDescription* GetPrizeTable() const;
+
     /// A campaign asks its first question on its start date, but is valid only from the day after.
     bool IsValidCampaign(const QuestionCampaignDescription& campaign) const;
 

@@ -83,8 +83,16 @@ std::optional<DateTime> SurpriseLootDescription::GetEndDate() const
 
 void SurpriseLootDescription::GrantReward(const std::string& location, std::optional<int> multiplier) const
 {
-    Meta::IPlayerProfile& profile = App::LocalPlayer().Profile();
     const int quantity = ItemQuantity * multiplier.value_or(1);
+    Give(quantity);
+    if (!UseTemporalItem) {
+        App::EventManager().SendEvent(Events::LootAwarded{nullptr, LootItem, quantity, location});
+    }
+}
+
+void SurpriseLootDescription::Give(int quantity) const
+{
+    Meta::IPlayerProfile& profile = App::LocalPlayer().Profile();
     if (UseTemporalItem) {
         const auto duration = Engine::TimeSpan::FromMinutes(TemporalItem->DefaultDurationInMinutes);
         profile.GetTemporals().ExtendBy(TemporalItem, duration * quantity);
@@ -94,7 +102,6 @@ void SurpriseLootDescription::GrantReward(const std::string& location, std::opti
         profile.GetInventory().Unlock(dynamic_cast<const IUnlockableItem*>(LootItem));
     }
     profile.GetInventory().AddInventory(LootItem, quantity);
-    App::EventManager().SendEvent(Events::LootAwarded{nullptr, LootItem, quantity, location});
 }
 
 } // namespace Tessarine

@@ -42,6 +42,9 @@ public:
     /// Gives the loot to the local player. `location` tells telemetry where it was won.
     void GrantReward(const std::string& location, std::optional<int> multiplier = {}) const;
 
+    /// Gives that much of it, and tells nobody.
+    void Give(int quantity) const;
+
     InventoryItem* LootItem = nullptr;
     Tessarine::TemporalItem* TemporalItem = nullptr;
     /// For a timed item, in default durations.

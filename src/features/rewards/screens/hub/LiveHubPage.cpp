@@ -58,9 +58,7 @@ void LiveHubPage::OnPageChange(bool isActivePage)
 
 void LiveHubPage::OnClose()
 {
-    for (const auto& object : hideOnClose) {
-        UIUtils::SafeSetActive(object, false);
-    }
+    UIUtils::SetActiveGameObjectList(hideOnClose, false);
 }
 
 void LiveHubPage::OnCancelClick()

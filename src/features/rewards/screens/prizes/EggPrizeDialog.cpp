@@ -3,13 +3,20 @@
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlatformEvents.h"
+#include "app/events/PlayerEvents.h"
+#include "app/localization/ILocalizer.h"
 #include "content/items/TemporalItem.h"
 #include "engine/particles/ParticleSystem.h"
 #include "features/rewards/loot/SurpriseLootTableDescription.h"
 #include "features/rewards/screens/prizes/RareRewardBanner.h"
 #include "profile/save/SaveTogether.h"
+#include "services/ads/video/SupersonicManager.h"
+#include "services/ads/video/VideoConfirmation.h"
+#include "services/tunables/VideoSSTValues.h"
+#include "telemetry/CorvelMetrics.h"
 #include "tutorial/DialogSequence.h"
 #include "tutorial/TutorialEvents.h"
+#include "ui/dialogs/DialogManager.h"
 #include "ui/widgets/RewardMoment.h"
 #include "ui/widgets/UIUtils.h"
 #include "ui/widgets/motion/FadeCanvasGroup.h"
@@ -51,12 +58,22 @@ void EggPrizeDialog::Describe(Engine::Fields<EggPrizeDialog>& fields)
     fields.Method("OnAdClick", &EggPrizeDialog::OnAdClick);
 }
 
+Engine::Handle<EggPrizeDialog> EggPrizeDialog::Show(ObjectHandle prefab, const SurpriseLootTableDescription& table,
+                                                    Engine::Handle<RewardEgg> eggPrefab, bool requiresMultiplierOffer)
+{
+    const auto dialog = DialogManager::Instance()->ShowDialog<EggPrizeDialog>(prefab);
+    dialog->Initialize(table, eggPrefab, requiresMultiplierOffer);
+    return dialog;
+}
+
 void EggPrizeDialog::Initialize(const SurpriseLootTableDescription& table, Engine::Handle<RewardEgg> eggPrefab,
                                 bool requiresMultiplierOffer)
 {
     lootTable = &table;
     if (requiresMultiplierOffer) {
         multiplier.ReadTunables();
+        SupersonicManager::Instance().videoRewardGranted.Add(this, &EggPrizeDialog::OnVideoRewardGranted);
+        SupersonicManager::Instance().OnVideoEnded.Add(this, &EggPrizeDialog::OnVideoEnded);
     }
     if (CostText) {
         CostText->SetText(std::to_string(multiplier.Cost()));
@@ -105,6 +122,7 @@ void EggPrizeDialog::GrantPrize(const std::string& location)
             lootTable->ClearPendingReward();
             Prize().GrantReward(location);
         });
+        App::EventManager().SendEvent<Events::EggPrizeGranted>();
     }
 }
 
@@ -149,7 +167,7 @@ void EggPrizeDialog::OnEggHatched()
 
 void EggPrizeDialog::RefreshMultiplierButtons()
 {
-    const bool isOnOffer = state == State::WaitingForClose && !purchaseInProgress;
+    const bool isOnOffer = state == State::WaitingForClose && !purchaseInProgress && !isWatchingVideo;
     UIUtils::SafeSetActive(CoinButton, isOnOffer && multiplier.CanBuy());
     UIUtils::SafeSetActive(VideoButton, isOnOffer && multiplier.CanWatch());
 }
@@ -168,7 +186,47 @@ void EggPrizeDialog::OnBuyClick()
 
 void EggPrizeDialog::OnAdClick()
 {
-    // TODO(ads): confirm and show the video, and pay its reward.
+    if (!CanClose() || purchaseInProgress || videoAdConfimationDialog || !multiplier.CanWatch()) {
+        return;
+    }
+    const auto onResult = [self = Engine::Handle<EggPrizeDialog>(this)](GenericYesNoDialog::DialogResult result) {
+        if (self && result == GenericYesNoDialog::DialogResult::YesButtonClicked) {
+            self->StartVideo();
+        }
+    };
+    videoAdConfimationDialog =
+        ShowVideoConfirmation(App::Localizer().GetLocalizedString("VideoAdConfimationBody_DoubleReward"), onResult);
+}
+
+void EggPrizeDialog::StartVideo()
+{
+    // The video may have gone while the player was being asked.
+    isWatchingVideo = multiplier.CanWatch();
+    RefreshMultiplierButtons();
+    if (isWatchingVideo) {
+        UIUtils::SafeSetActive(godRayParticles, false);
+        SupersonicManager::Instance().ShowRewardedVideo(VideoSSTValues::eggPrizeMultiplierPlacement);
+    }
+}
+
+void EggPrizeDialog::OnVideoRewardGranted(const VideoReward& reward)
+{
+    if (!isWatchingVideo || purchaseInProgress || reward.location != VideoSSTValues::eggPrizeMultiplierPlacement) {
+        return;
+    }
+    CorvelMetrics::Instance().LogWUB2VideoEvent(MULTIPLIER_LOCATION, "VideoAdsDoubleReward", "Completed");
+    App::EventManager().SendEvent(
+        Events::UIBehavior{MULTIPLIER_LOCATION, "VideoAds", "VideoAdsDoubleRewards", "Completed"});
+    Persistence::SaveTogether([this] { ApplyMultiplier(); });
+}
+
+void EggPrizeDialog::OnVideoEnded()
+{
+    if (std::exchange(isWatchingVideo, false)) {
+        UIUtils::SafeSetActive(godRayParticles, true);
+        rewardMoment->PlayOpenAnim();
+        RefreshMultiplierButtons();
+    }
 }
 
 void EggPrizeDialog::ApplyMultiplier()

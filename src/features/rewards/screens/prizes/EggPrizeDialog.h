@@ -13,13 +13,19 @@ class DialogSequence;
 class FadeCanvasGroup;
 class RewardMoment;
 class SurpriseLootTableDescription;
+struct VideoReward;
+
+namespace Events {
+/// A pending reward has been paid, and waits no longer.
+struct EggPrizeGranted {};
+} // namespace Events
 
 /// Reveals a loot table's pending reward: the player picks one of nine eggs, and the other eight show decoys.
 ///
 /// The dialog pays only a multiplier's extra. Its owner pays the prize, at the reveal or at once:
 ///
+///     const auto dialog = EggPrizeDialog::Show(dialogPrefab, table, eggPrefab, false);
 ///     dialog->OnPrizeRevealed.Add(this, [dialog] { dialog->GrantPrize("DailyChallenge"); });
-///     dialog->Initialize(table, eggPrefab, false);
 class EggPrizeDialog : public Engine::Component {
 public:
     using ObjectHandle = Engine::Handle<Engine::SceneObject>;
@@ -30,6 +36,10 @@ public:
     static constexpr size_t EggCount = 9;
 
     static void Describe(Engine::Fields<EggPrizeDialog>& fields);
+
+    /// Opens and initializes one.
+    static Engine::Handle<EggPrizeDialog> Show(ObjectHandle prefab, const SurpriseLootTableDescription& table,
+                                               Engine::Handle<RewardEgg> eggPrefab, bool requiresMultiplierOffer);
 
     void Initialize(const SurpriseLootTableDescription& table, Engine::Handle<RewardEgg> eggPrefab,
                     bool requiresMultiplierOffer);
@@ -63,8 +73,9 @@ private:
     void CloseDialog();
 
     void RefreshMultiplierButtons();
-    void OnVideoStarted();
-    void OnVideoWatched();
+    void StartVideo();
+    void OnVideoRewardGranted(const VideoReward& reward);
+    void OnVideoEnded();
     void ApplyMultiplier();
 
     Engine::Handle<RewardMoment> rewardMoment;
@@ -94,6 +105,8 @@ private:
     Engine::Handle<RewardEgg> clickedEgg;
 
     PrizeMultiplier multiplier;
+    ObjectHandle videoAdConfimationDialog;
+    bool isWatchingVideo = false;
 
     /// The multiplier has been applied.
     bool purchaseInProgress = false;

@@ -5,11 +5,11 @@
 #include "app/events/EventManager.h"
 #include "content/maps/Currencies.h"
 #include "profile/IPlayerProfile.h"
+#include "services/ads/video/SupersonicManager.h"
 #include "services/tunables/KillSwitchService.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "services/tunables/VideoSSTValues.h"
 #include "store/purchase/MTXDecider.h"
-#include "ui/NetworkConnectionTester.h"
 
 #include <algorithm>
 
@@ -37,8 +37,8 @@ void PrizeMultiplier::ReadTunables()
         ReadFactor("eggPrizeMultiplierCoinsValue");
     } else if (switches.IsFeatureEnabled(SstKeyExtraMovesAtGameStartAds)) {
         eggRewardMultiplierAdsEnabled = true;
-        // TODO(ads): the wrapper's isSpender.
-        ReadFactor(VideoSSTValues::CreateSSTKey(false, VideoSSTValues::eggPrizeMultiplierPlacement));
+        const bool isSpender = SupersonicManager::Instance().isSpender();
+        ReadFactor(VideoSSTValues::CreateSSTKey(isSpender, VideoSSTValues::eggPrizeMultiplierPlacement));
     }
 }
 
@@ -55,8 +55,8 @@ bool PrizeMultiplier::CanBuy() const
 
 bool PrizeMultiplier::CanWatch() const
 {
-    // TODO(ads): and a video is available.
-    return eggRewardMultiplierAdsEnabled && NetworkConnectionTester::IsConnectedToInternet(false, false);
+    return eggRewardMultiplierAdsEnabled &&
+           SupersonicManager::Instance().CanOfferVideo(VideoSSTValues::eggPrizeMultiplierPlacement);
 }
 
 bool PrizeMultiplier::Buy()

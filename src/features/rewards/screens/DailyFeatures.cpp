@@ -1,0 +1,90 @@
+#include "features/rewards/screens/DailyFeatures.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "content/levels/LevelDescription.h"
+#include "features/constellations/ConstellationUnlockables.h"
+#include "features/rewards/daily/DailyChallengesManager.h"
+#include "features/rewards/loot/SurpriseLootTableItems.h"
+#include "profile/IMetagame.h"
+#include "profile/IPlayerProfile.h"
+#include "profile/LevelProgress.h"
+
+namespace Tessarine::DailyFeatures {
+
+namespace {
+
+const Meta::LevelProgress& Progress()
+{
+    return App::LocalPlayer().Profile().GetLevelProgress();
+}
+
+} // namespace
+
+Meta::IPlayerInventory& Inventory()
+{
+    return App::LocalPlayer().Profile().GetInventory();
+}
+
+bool IsChickenUnlocked()
+{
+    return Inventory().IsUnlocked(ConstellationUnlockables::SurpriseChickenFeatureUnlock());
+}
+
+bool IsChallengeUnlocked()
+{
+    return Inventory().IsUnlocked(ConstellationUnlockables::DailyChallengesFeatureUnlock());
+}
+
+bool IsQuestionUnlocked()
+{
+    return Inventory().IsUnlocked(ConstellationUnlockables::QuestionOfTheDayFeatureUnlock());
+}
+
+void UnlockIfEarned(const IUnlockableItem* feature, int unlockAfterLevel)
+{
+    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    if (!Inventory().IsUnlocked(feature) &&
+        metagame.GetHighestLevelCompleted(metagame.MainCampaign()) >= unlockAfterLevel) {
+        Inventory().Unlock(feature);
+    }
+}
+
+LevelDescription* TodaysLevel()
+{
+    return DailyChallengesManager::Instance()->GetCurrentLevel();
+}
+
+bool HasWonTodaysLevel()
+{
+    const LevelDescription* level = TodaysLevel();
+    return level && Progress().HasWonLevel(level->SceneFilename);
+}
+
+int ChallengeStamps()
+{
+    return std::max(0, Progress().GetDailyChallengeGrandPrizeProgress());
+}
+
+int ChallengeStampsForGrandPrize()
+{
+    return std::max(1, DailyChallengesManager::DailyChallenges().levelsForGrandPrize);
+}
+
+const SurpriseLootTableDescription& DailyPrizes()
+{
+    return *SurpriseLootTableItems::DailyChallengeLootTable();
+}
+
+const SurpriseLootTableDescription& GrandPrizes()
+{
+    return *SurpriseLootTableItems::DailyChallengeGrandPrizeLootTable();
+}
+
+bool IsChallengePrizeWaiting()
+{
+    return DailyPrizes().HasPendingReward() || GrandPrizes().HasPendingReward() ||
+           ChallengeStamps() >= ChallengeStampsForGrandPrize();
+}
+
+} // namespace Tessarine::DailyFeatures

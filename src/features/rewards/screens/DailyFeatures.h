@@ -1,0 +1,36 @@
+#pragma once
+
+#include "profile/IPlayerInventory.h"
+
+namespace Tessarine {
+class LevelDescription;
+class SurpriseLootTableDescription;
+} // namespace Tessarine
+
+/// What the daily hub's pages, dialogs and badges all ask about the local player.
+namespace Tessarine::DailyFeatures {
+
+Meta::IPlayerInventory& Inventory();
+
+bool IsChickenUnlocked();
+bool IsChallengeUnlocked();
+bool IsQuestionUnlocked();
+
+/// For a player who has passed the level without meeting the feature's lesson.
+void UnlockIfEarned(const IUnlockableItem* feature, int unlockAfterLevel);
+
+/// Null on a day without a challenge.
+LevelDescription* TodaysLevel();
+
+/// False on a day without a challenge.
+bool HasWonTodaysLevel();
+
+/// The first wins since the last grand prize, and how many it takes.
+int ChallengeStamps();
+int ChallengeStampsForGrandPrize();
+
+const SurpriseLootTableDescription& DailyPrizes();
+const SurpriseLootTableDescription& GrandPrizes();
+bool IsChallengePrizeWaiting();
+
+} // namespace Tessarine::DailyFeatures

@@ -1,0 +1,48 @@
+#include "features/rewards/screens/hub/DailyHubButton.h"
+
+#include "features/rewards/screens/DailyFeatures.h"
+#include "features/rewards/screens/hub/LiveHubWidget.h"
+
+namespace Tessarine {
+
+void DailyHubButton::Describe(Engine::Fields<DailyHubButton>& fields)
+{
+    fields.Base<MapHUDButton>();
+    fields.Add("widget", &DailyHubButton::widget);
+}
+
+void DailyHubButton::Initialize(Map::MapHUDClickHandler handler)
+{
+    MapHUDButton::Initialize(std::move(handler));
+    RegisterCustomClickHandler([widget = widget] { widget->HandleClick(); });
+    DailyFeatures::Inventory().OnInventoryItemUnlocked.Add(this, [this](auto) { UpdateVisibility(); });
+    UpdateVisibility();
+}
+
+void DailyHubButton::UpdateVisibility()
+{
+    Owner().SetActive(DailyFeatures::IsChickenUnlocked() || DailyFeatures::IsChallengeUnlocked() ||
+                      DailyFeatures::IsQuestionUnlocked());
+}
+
+void DailyHubLessonScript::Describe(Engine::Fields<DailyHubLessonScript>& fields)
+{
+    fields.Add("page", &DailyHubLessonScript::page);
+}
+
+void DailyHubLessonScript::OnCreate()
+{
+    if (const auto button = Engine::Stage().FindInChildren<DailyHubButton>(Engine::Inactive::Include)) {
+        widget = button->widget;
+        widget->SetFueOverrideIndex(page);
+    }
+}
+
+void DailyHubLessonScript::OnDestroy()
+{
+    if (widget) {
+        widget->SetFueOverrideIndex(LiveHubWidget::NO_OVERRIDE);
+    }
+}
+
+} // namespace Tessarine
