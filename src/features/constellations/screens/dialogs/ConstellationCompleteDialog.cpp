@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "features/constellations/ConstellationDescription.h"
 #include "features/constellations/ConstellationsController.h"
+#include "features/constellations/screens/FirstOfKind.h"
 #include "features/constellations/screens/StarRatio.h"
 #include "features/constellations/screens/dialogs/ConstellationRewardItemCell.h"
 #include "features/constellations/screens/dialogs/SubConstellationCompleteDialog.h"
@@ -20,17 +21,6 @@ namespace {
 
 using Bundles::AssetBundleManager;
 using CompleteDialog = ConstellationCompleteDialog;
-
-template <class Kind>
-const Kind* FirstOfKind(const std::vector<Engine::Asset*>& items)
-{
-    for (const Engine::Asset* item : items) {
-        if (const auto* found = dynamic_cast<const Kind*>(item)) {
-            return found;
-        }
-    }
-    return nullptr;
-}
 
 } // namespace
 

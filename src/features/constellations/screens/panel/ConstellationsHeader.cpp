@@ -4,23 +4,11 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
 #include "features/constellations/ConstellationDescription.h"
+#include "features/constellations/screens/FirstOfKind.h"
 #include "features/constellations/screens/StarRatio.h"
 #include "features/constellations/screens/dialogs/ConstellationRewardItemCell.h"
 
 namespace Tessarine {
-namespace {
-
-const InventoryItem* FirstInventoryItem(const std::vector<Engine::Asset*>& unlockables)
-{
-    for (const Engine::Asset* unlockable : unlockables) {
-        if (const auto* item = dynamic_cast<const InventoryItem*>(unlockable)) {
-            return item;
-        }
-    }
-    return nullptr;
-}
-
-} // namespace
 
 void ConstellationsHeader::Describe(Engine::Fields<ConstellationsHeader>& fields)
 {
@@ -47,7 +35,7 @@ void ConstellationsHeader::ShowRewards(const RewardPack& pack, const std::vector
 {
     ClearRewards();
     // A boost that the pack also gives would stand there twice.
-    const InventoryItem* unlocked = FirstInventoryItem(unlockables);
+    const auto* unlocked = FirstOfKind<InventoryItem>(unlockables);
     if (unlocked && std::ranges::count(pack.ItemCounts, unlocked, &ItemCount::item) == 0) {
         AddReward(*unlocked, 1);
     }

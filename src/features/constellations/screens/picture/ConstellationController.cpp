@@ -6,6 +6,7 @@
 #include "features/constellations/screens/editing/SubConstellationEditController.h"
 #include "features/constellations/screens/picture/StarConnection.h"
 #include "features/constellations/screens/picture/SubConstellationEditorStar.h"
+#include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
 namespace {
@@ -34,6 +35,7 @@ void ConstellationController::Describe(Engine::Fields<ConstellationController>& 
     using Picture = ConstellationController;
     fields.Add("subConstellationControllers", &Picture::subConstellationControllers);
     fields.Add("completeBackground", &Picture::completeBackground);
+    fields.Add("incompleteBackground", &Picture::incompleteBackground);
     fields.Add("constellationCompleteEffect", &Picture::constellationCompleteEffect);
     fields.Add("initialTimeDelay", &Picture::initialTimeDelay);
     fields.Add("_totalStarFillTime", &Picture::totalStarFillTime);
@@ -219,6 +221,7 @@ bool ConstellationController::ActivateCompletedBackground()
         return false;
     }
     completeBackground->SetActive(true);
+    UIUtils::SafeSetActive(incompleteBackground, false);
     for (const auto& line : Owner().FindAllInChildren<StarConnection>()) {
         line->Dim();
     }

@@ -61,6 +61,8 @@ private:
 
     RingList subConstellationControllers;
     Engine::Handle<Engine::SceneObject> completeBackground;
+    /// Optional: what the completed art takes the place of.
+    Engine::Handle<Engine::SceneObject> incompleteBackground;
     Engine::Handle<Engine::SceneObject> constellationCompleteEffect;
     float initialTimeDelay = 0.5f;
     /// Shared out over the stars of one fill.
