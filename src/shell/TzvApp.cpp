@@ -254,6 +254,11 @@ void TzvApp::StartLastingObjects()
 
     InstantiateLasting(HUDPrefab, "Hud");
 
+    if (!OrreryPlatform::StaticOrreryPlatform::Get().IsMobile()) {
+        MTX::InitCanvasMTXManger();
+        // No notification of the native SDK will ask for it.
+        MTX::GetManager().BuildCatalogMap();
+    }
     if (const Handle<SceneObject> decider = FindOrInstantiate("MTXDecider", MTXPrefab)) {
         services->mtxDecider = decider->Find<MTXDecider>();
     }

@@ -59,6 +59,11 @@ public:
     /// Nothing while nobody is logged in.
     virtual const std::optional<AccessToken>& CurrentAccessToken() const = 0;
 
+    /// Lets the player pay for the product at that address. The answer has a "status", and a "response" with the
+    /// "payment_id".
+    virtual void CanvasPay(const std::string& productUrl, const std::string& action, int quantity,
+                           std::function<void(const GraphResult&)> onResult) = 0;
+
     virtual void Query(const GraphRequest& request, std::function<void(const GraphResult&)> onResult) = 0;
 };
 

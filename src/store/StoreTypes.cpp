@@ -12,6 +12,7 @@
 #include "store/screens/StoreDialog.h"
 #include "store/screens/StoreInProgressDialog.h"
 #include "store/screens/StorePages.h"
+#include "store/serveroffers/OfferButtons.h"
 #include "store/serveroffers/PromotionInterstitial.h"
 #include "store/widgets/AddLivesAndCurrencyWidgets.h"
 #include "store/widgets/CurrencyWidget.h"
@@ -27,7 +28,7 @@ void RegisterStoreTypes(Engine::TypeRegistry& types)
     types.Add<StoreDialog, StorePage, StoreHeartsPage, StoreCell, SSTTimerActivationCriterion>();
     types.Add<StoreInProgressDialog, StoreConfirmationDialog>();
     types.Add<OutOfLivesDialog, SagaLifeStoreDialog, PointOfLossDialog, MultiplierPurchaseDialog>();
-    types.Add<PromotionInterstitial>();
+    types.Add<PromotionInterstitial, LimitedTimeOfferButton, StaticOfferButton, CrossPromoButton, PromotionEventButton>();
     RegisterPromotionTypes(types);
 }
 

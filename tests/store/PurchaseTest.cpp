@@ -129,13 +129,17 @@ TEST_F(PurchaseTest, TunablesRedefineAndAdjustOffers)
 {
     Launch();
     Server().Find<StandIns::ConfigurationService>()->Publish("tunables.json", R"({
-        "StringProperties": [{ "name": "offer-coins_100", "value": "{\"Currencies.Gold\": 111, \"No.Such\": 1}" }],
+        "StringProperties": [{ "name": "offer-coins_100", "value": "{\"Currencies.Gold\": 111, \"No.Such\": 1}" },
+                             { "name": "mtxOffer:byKey:heart_7:CostOverrideString", "value": "Free" }],
+        "BoolProperties": [{ "name": "mtxOffer:byKey:heart_7:OverrideCost", "value": false }],
         "IntProperties": [{ "name": "mtxOffer:byKey:heart_6:_Cost", "value": 42 },
                           { "name": "mtxOffer:byIndex:99:_Cost", "value": 1 }] })");
     OpenStore();
     EXPECT_EQ(Buy("coins_100"), "ok");
     EXPECT_EQ(CoinsGained(), 111);
     EXPECT_EQ(OfferDescription::FromOfferKey("heart_6")->Cost(), 42);
+    EXPECT_EQ(OfferDescription::FromOfferKey("coins_100")->CostString(), "$0.99");
+    EXPECT_EQ(OfferDescription::FromOfferKey("heart_7")->CostString(), "Free");
 }
 
 TEST_F(PurchaseTest, RestoringBringsBackTheUpgradesThatAreMissing)

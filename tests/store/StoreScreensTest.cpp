@@ -11,6 +11,8 @@
 #include "standins/server/services/ConfigurationService.h"
 #include "store/OfferDescription.h"
 #include "store/StoreItem.h"
+#include "store/lives/Lives.h"
+#include "store/offers/CoinPurchase.h"
 #include "support/LevelFlowTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
@@ -218,6 +220,24 @@ TEST_F(StoreScreensTest, TheFreeLifeDialogRefillsOnlyFromNothing)
         EXPECT_EQ(Lives(), after) << button;
         EXPECT_EQ(OpenDialogs(), 0u);
     }
+}
+
+TEST_F(StoreScreensTest, AbsurdTunablesNeitherPayThePlayerNorOverflow)
+{
+    Server().Find<StandIns::ConfigurationService>()->Publish("tunables.json", R"({"IntProperties": [
+        {"name": "costPerExtraMove", "value": -10}, {"name": "numberOfExtraMoves", "value": 0},
+        {"name": "coinsPerLife", "value": 2000000000}]})");
+    PlayWith({"CollectRed:99"}, {"Moves:1"});
+    MatchTheReds();
+    WaitFor("FiveMoves");
+    EXPECT_EQ(TextOf("FiveMoves/BuyButton/Text"), "90");
+    EXPECT_EQ(TunedCost(Engine::Resources::Get<OfferDescription>("LifeRefillOffer"), "coinsPerLife", 5), INT_MAX);
+}
+
+TEST(LivesCountdownTest, ShowsTotalHours)
+{
+    EXPECT_EQ(Lives::CountdownTextWithHours(Engine::TimeSpan(1, 1, 59, 53)), "25:59:53");
+    EXPECT_EQ(Lives::CountdownTextWithHours(Engine::TimeSpan(1, 0, 0, 5)), "24:00:05");
 }
 
 TEST_F(StoreScreensTest, TheMultiplierIsPaidOnceAndTriplesTheTokens)

@@ -10,7 +10,7 @@ class TessarineLumensOrreryPlatform;
 namespace Tessarine {
 
 /// The calls into the game's Android plug-in. What Android has no counterpart for gets a fixed answer.
-class PlugIns final : public IPlugIns {
+class PlugIns : public IPlugIns {
 public:
     static PlugIns& Instance();
 
@@ -100,9 +100,10 @@ public:
     std::optional<std::string> GetPlatformPartnerAffiliations() override { return std::nullopt; }
     bool IsDeviceiPhoneX() override { return false; }
 
-private:
+protected:
     PlugIns();
 
+private:
     OrreryPlatform::TessarineLumensOrreryPlatform& platform;
     Engine::NativeObject pluginInterface;
     Engine::NativeObject deepLinkControllerClass;

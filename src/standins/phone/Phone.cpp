@@ -9,6 +9,7 @@
 #include "engine/platform/Diagnostics.h"
 #include "engine/platform/Screen.h"
 #include "engine/util/MainThread.h"
+#include "engine/util/Text.h"
 #include "standins/phone/ExpansionDownloader.h"
 #include "standins/phone/Receiver.h"
 #include "standins/phone/SystemStrings.h"
@@ -33,6 +34,13 @@ int VersionCode()
 bool IsVersionSupported()
 {
     return VersionCode() >= Settings::GetInt("phone.minimumVersionCode");
+}
+
+/// The other apps are only names in a setting, and opening one starts nothing.
+bool IsForAnInstalledApp(String url)
+{
+    const auto schemes = Engine::Text::Split(Settings::Get("phone.installedSchemes"), ',', Engine::Text::Empties::Remove);
+    return std::ranges::count(schemes, url.substr(0, url.find(':'))) > 0;
 }
 
 float BatteryLevel()
@@ -202,7 +210,7 @@ void Phone::TapNotification(const NotificationScheduler::Notification& notificat
 /// A desktop has no other apps to open.
 bool Phone::CanOpen(String url, bool usePackageName) const
 {
-    return !usePackageName && (Engine::Device::CanOpenUrl(url) || links.IsForTheGame(url));
+    return usePackageName ? IsForAnInstalledApp(url) : Engine::Device::CanOpenUrl(url) || links.IsForTheGame(url);
 }
 
 bool Phone::OpenUrl(String url, bool usePackageName)
@@ -210,12 +218,12 @@ bool Phone::OpenUrl(String url, bool usePackageName)
     if (!CanOpen(url, usePackageName)) {
         return false;
     }
-    if (links.IsForTheGame(url)) {
+    if (!usePackageName && links.IsForTheGame(url)) {
         links.Open(url, DeepLinks::Origin::Inside);
         return true;
     }
     openedUrls.push_back(url);
-    return !interactive || Engine::Device::OpenUrl(url);
+    return usePackageName || !interactive || Engine::Device::OpenUrl(url);
 }
 
 void Phone::ShowAlert(String text)

@@ -7,6 +7,7 @@
 #include "standins/server/services/DifficultyService.h"
 #include "standins/server/services/PageService.h"
 #include "standins/server/services/TelemetryService.h"
+#include "standins/server/services/WebCatalogService.h"
 #include "standins/server/services/ads/AdService.h"
 #include "standins/server/services/ads/RewardServices.h"
 
@@ -20,6 +21,7 @@ void AddServices(Server& server)
     server.Add<CloudSaveService>(server.DataDirectory());
     server.Add<DifficultyService>();
     server.Add<PageService>();
+    server.Add<WebCatalogService>();
     server.Add<TelemetryService>(server.DataDirectory());
     server.Add<ConfigurationService>(server.DataDirectory());
 }

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Json.h"
+#include "engine/crypto/Crypto.h"
 #include "engine/io/ProtectedStore.h"
 #include "engine/io/Settings.h"
 #include "engine/util/MainThread.h"
@@ -82,6 +83,22 @@ void SocialSdk::SignIn(const std::vector<std::string>& permissions)
     }
     const Json kept{{"token", token->text}, {"user", token->userId}, {"permissions", token->permissions}};
     Engine::ProtectedStore::Set(KEPT_LOGIN, Engine::ToText(kept));
+}
+
+void SocialSdk::CanvasPay(const std::string& /*productUrl*/, const std::string& /*action*/, int quantity,
+                          std::function<void(const GraphResult&)> onResult)
+{
+    const std::string ending = Engine::Settings::Get("social.payment");
+    GraphResult result;
+    if (ending == "cancel") {
+        result.rawResult = R"({"status":"cancelled"})";
+    } else if (ending == "error") {
+        result.error = "The payment could not be made";
+    } else {
+        const Engine::Json response{{"payment_id", Engine::Crypto::NewGuid()}, {"quantity", quantity}};
+        result.rawResult = Engine::ToText(Engine::Json{{"status", "completed"}, {"response", response}});
+    }
+    Later(std::bind_front(std::move(onResult), result));
 }
 
 void SocialSdk::LogOut()

@@ -22,6 +22,9 @@ public:
     void LogInWithReadPermissions(std::vector<std::string> permissions, std::function<void()> onAnswer) override;
     void LogOut() override;
     const std::optional<AccessToken>& CurrentAccessToken() const override { return token; }
+    /// The setting "social.payment" says how it ends: "complete", "cancel" or "error".
+    void CanvasPay(const std::string& productUrl, const std::string& action, int quantity,
+                   std::function<void(const GraphResult&)> onResult) override;
     void Query(const GraphRequest& request, std::function<void(const GraphResult&)> onResult) override;
 
     /// What the game was opened with.

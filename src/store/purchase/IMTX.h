@@ -68,6 +68,8 @@ class MTX {
 public:
     /// Made on first use, and kept for the run.
     static IMTX& GetManager();
+    /// Makes that the web build's store. Call it before anything uses the store.
+    static void InitCanvasMTXManger();
 };
 
 } // namespace Tessarine

@@ -5,7 +5,6 @@
 #include "app/util/TzvUtil.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "engine/scene/Lasting.h"
 #include "sdk/store/CorvelBridge_MTXError.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "store/OfferDescription.h"
@@ -38,12 +37,6 @@ bool Succeeded(const CorvelBridge_Error& error)
 }
 
 } // namespace
-
-IMTX& MTX::GetManager()
-{
-    static const auto manager = Engine::CreateLasting<MobileMTXManager>("_mtxManger");
-    return *manager;
-}
 
 void MobileMTXManager::OfferHandler::DoSuccess() const
 {

@@ -152,7 +152,7 @@ void StoreConfirmationDialog::SetupDialog()
     DescriptionFail->Owner().SetActive(!isSuccess);
     ContinueButton->SetActive(outcome && outcome->buttons == Buttons::Continue);
     CloseButton->SetActive(outcome && outcome->buttons != Buttons::Continue);
-    RetryButton->SetActive(outcome && outcome->buttons == Buttons::RetryAndClose);
+    RetryButton->SetActive(outcome && outcome->buttons == Buttons::RetryAndClose && offer);
     UIUtils::SafeSetActive(SettingsButton,
                            type == Type::FailedWithInAppPurchaseNotAllowed && App::PlugIns().CanOpenSettingsApp());
     if (outcome) {

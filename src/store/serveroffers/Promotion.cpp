@@ -84,6 +84,11 @@ bool Promotion::TryGetBool(const std::string& key, const Engine::Json& table)
     return Engine::Text::ParseBool(TryGetString(key, table).value_or("")).value_or(false);
 }
 
+void Promotion::ReportFromMap(const char* subtype, const std::string& subtype2, const std::string& eventType)
+{
+    WendermoorObject::Instance().ReportUIBehavior("Map", subtype, subtype2, eventType);
+}
+
 void Promotion::StartCoroutine(Engine::Routine routine)
 {
     if (bootstrapper && bootstrapper->IsActiveAndEnabled()) {

@@ -37,6 +37,9 @@ public:
     virtual void OnAdJSONLoaded(const Engine::Json* table) = 0;
     virtual void ReportEventToMetrics(const std::string& eventType) = 0;
 
+    /// What a click-through costs; empty for a promotion that sells nothing.
+    virtual std::string PriceText() const { return {}; }
+
     virtual void HandleInterstitialClickThrough();
     virtual void HandleInterstitialClosed();
     void CallCloseCallback();
@@ -52,6 +55,8 @@ protected:
     static std::optional<std::string> TryGetString(const std::string& key, const Engine::Json& table);
     /// True only for the text "true", in any case.
     static bool TryGetBool(const std::string& key, const Engine::Json& table);
+
+    static void ReportFromMap(const char* subtype, const std::string& subtype2, const std::string& eventType);
 
     /// Runs it on the bootstrapper, in place of the last one; not at all unless that is active and enabled.
     void StartCoroutine(Engine::Routine routine);

@@ -3,6 +3,7 @@
 #include "engine/render/Texture.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "store/serveroffers/Promotion.h"
 
 namespace Tessarine {
@@ -11,6 +12,7 @@ void PromotionInterstitial::Describe(Engine::Fields<PromotionInterstitial>& fiel
 {
     fields.Base<Dialog>();
     fields.Add("ad", &PromotionInterstitial::ad);
+    fields.Add("priceText", &PromotionInterstitial::priceText);
     fields.Method("HandleClick", &PromotionInterstitial::HandleClick);
     fields.Method("HandleClose", &PromotionInterstitial::HandleClose);
 }
@@ -20,6 +22,9 @@ void PromotionInterstitial::Setup(std::shared_ptr<Promotion> shown)
     promotion = std::move(shown);
     ad->SetSprite(std::make_shared<Engine::Sprite>(promotion->InterstitialTexture()));
     FitPicture();
+    if (const std::string price = promotion->PriceText(); priceText && !price.empty()) {
+        priceText->SetText(price);
+    }
 }
 
 void PromotionInterstitial::FitPicture()

@@ -7,7 +7,8 @@
 
 namespace Engine {
 class Image;
-}
+class Label;
+} // namespace Engine
 
 namespace Tessarine {
 
@@ -35,6 +36,8 @@ private:
     void Answer(void (Promotion::*handler)());
 
     Engine::Handle<Engine::Image> ad;
+    /// May be absent.
+    Engine::Handle<Engine::Label> priceText;
     /// Null once the player has answered.
     std::shared_ptr<Promotion> promotion;
 };

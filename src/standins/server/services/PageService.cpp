@@ -27,7 +27,7 @@ void PageService::AddRoutes(Routes& routes)
                                       "and coins and boosts have no value outside the game."));
     routes.Get("/legal/impressum/*", Page("Impressum", "Diese Seite kommt vom lokalen Ersatzserver des Spiels."));
     routes.Get("/partners/*",
-               Page("Our partners", "Quartzel, Brightmug and Tidewell trade only in the vales. Their ads come "
+               Page("Our partners", "Vireo, Quartzel, Brightmug and Tidewell trade only in the vales. Their ads come "
                                     "from the game's own server, and sell nothing."));
     routes.Get("/help/*",
                Page("Help", "Drag a gem onto its neighbour to line up three or more of one colour. Longer lines "

@@ -1,0 +1,153 @@
+#include "store/serveroffers/LimitedTimeOffer.h"
+
+#include "engine/core/Log.h"
+#include "engine/time/Clock.h"
+#include "profile/save/GamePersistableManager.h"
+#include "services/ads/placements/OfferRecords.h"
+
+namespace Tessarine {
+namespace {
+
+using Engine::Clock;
+using Engine::DateTime;
+using Engine::TimeSpan;
+
+/// Anything longer is a mistake, and would hold the placement for good.
+constexpr TimeSpan LONGEST_OFFER = TimeSpan::FromTicks(366 * TimeSpan::TICKS_PER_DAY);
+
+bool IsSensibleLength(TimeSpan length)
+{
+    return length > TimeSpan::Zero() && length <= LONGEST_OFFER;
+}
+
+} // namespace
+
+void LimitedTimeOffer::Initialize(Engine::Handle<Engine::Component> newBootstrapper, PromotionReadyCallback onReady)
+{
+    Promotion::Initialize(newBootstrapper, std::move(onReady));
+    persistedData = Persistence::GamePersistableManager::GetPersistable<TimedFennixOfferPersistedData>(this);
+}
+
+void LimitedTimeOffer::LoadPromotionData(const std::string& placementName)
+{
+    if (!AttemptLoadFromPersistence()) {
+        Promotion::LoadPromotionData(placementName);
+    }
+}
+
+bool LimitedTimeOffer::AttemptLoadFromPersistence()
+{
+    if (persistedData->expiryDate.empty()) {
+        return false;
+    }
+    AdoptSavedOffer();
+    if (IsOfferValid()) {
+        LoadPictures();
+    } else {
+        ClearOffer();
+        PromotionReady(false, nullptr);
+    }
+    return true;
+}
+
+void LimitedTimeOffer::AdoptSavedOffer()
+{
+    const std::optional<DateTime> saved = DateTime::Parse(persistedData->expiryDate);
+    if (!saved) {
+        Engine::Log::Warning(
+            "Ignoring DateTime parse exception and considering expiry didn't changed: expire[{0}]\nException: {1}",
+            persistedData->expiryDate, "not a date");
+    } else if (*saved != expiryDate && IsSensibleLength(*saved - Clock::LocalNow())) {
+        expiryDate = *saved;
+        adID = persistedData->adID;
+        offerKey = persistedData->key;
+        timerNotShown = persistedData->untimed;
+    }
+}
+
+void LimitedTimeOffer::OnNetworkDataLoaded(const Persistence::PersistableType& /*type*/,
+                                           const std::shared_ptr<Persistence::IPersistable>& newData)
+{
+    persistedData = std::static_pointer_cast<TimedFennixOfferPersistedData>(newData);
+    AttemptLoadFromPersistence();
+}
+
+void LimitedTimeOffer::OnAdJSONLoaded(const Engine::Json* table)
+{
+    const auto member = [table](const char* key) { return table ? TryGetString(key, *table).value_or("") : ""; };
+    const TimeSpan length = TimeSpan::Parse(member("offerLength")).value_or(TimeSpan::Zero());
+    if (!IsSensibleLength(length) || member("adURL").empty() || member("key").empty() || member("id").empty()) {
+        PromotionReady(false, nullptr);
+        return;
+    }
+    persistedData->iconURL = member("iconURL");
+    persistedData->interstitialURL = member("adURL");
+    persistedData->untimed = timerNotShown = TryGetBool("untimed", *table);
+    persistedData->key = offerKey = member("key");
+    persistedData->adID = adID = member("id");
+    expiryDate = Clock::LocalNow() + length;
+    persistedData->expiryDate = expiryDate.ToString();
+    persistedData->OnDataChanged();
+    LoadPictures();
+}
+
+void LimitedTimeOffer::LoadPictures()
+{
+    StartCoroutine(LoadPromoAssetsCoroutine(persistedData->iconURL, persistedData->interstitialURL));
+}
+
+void LimitedTimeOffer::ReportEventToMetrics(const std::string& eventType)
+{
+    const TimeSpan remaining = std::max(GetTimeRemaining(), TimeSpan::Zero());
+    const TimeSpan wholeSeconds = TimeSpan::FromTicks(remaining.Ticks() - remaining.Ticks() % TimeSpan::TICKS_PER_SECOND);
+    const bool isUnlimited = timerNotShown && remaining > TimeSpan::Zero();
+    ReportFromMap("LimitedTimeOffer", isUnlimited ? "unlimited" : wholeSeconds.ToString(), eventType);
+}
+
+void LimitedTimeOffer::HandleInterstitialClosed()
+{
+    if (!IsOfferValid()) {
+        WipeOfferData();
+    }
+    Promotion::HandleInterstitialClosed();
+}
+
+void LimitedTimeOffer::ClearOffer()
+{
+    persistedData->Reset();
+}
+
+void LimitedTimeOffer::WipeOfferData()
+{
+    ServerOffer::WipeOfferData();
+    timerNotShown = false;
+    expiryDate = DateTime::MinValue();
+}
+
+TimeSpan LimitedTimeOffer::GetTimeRemaining() const
+{
+    return expiryDate - Clock::LocalNow();
+}
+
+bool LimitedTimeOffer::IsOfferValid() const
+{
+    return expiryDate > Clock::LocalNow() && !persistedData->expiryDate.empty();
+}
+
+bool LimitedTimeOffer::IsOfferUntimed() const
+{
+    return persistedData->untimed;
+}
+
+bool LimitedTimeOffer::HasOfferShown() const
+{
+    return persistedData->hasBeenShown;
+}
+
+void LimitedTimeOffer::SetHasOfferShown(bool hasShown)
+{
+    persistedData->hasBeenShown = hasShown;
+    persistedData->OnDataChanged();
+}
+
+} // namespace Tessarine
