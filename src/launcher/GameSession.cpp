@@ -157,9 +157,13 @@ void GameSession::ConnectServer(const LaunchOptions& options)
         return;
     }
     server = std::make_unique<StandIns::Server>(Engine::Files::DataPath("server"));
-    if (!server->Start()) {
+    // Saved offers hold the addresses of their pictures, so the last run's port is kept for as long as it is free.
+    constexpr std::string_view LAST_PORT = "LastServerPort";
+    if (!server->Start(std::clamp(Engine::Preferences::GetInt(LAST_PORT), 0, 65535)) && !server->Start()) {
         throw LaunchError("cannot start the game's server on this machine; --offline plays without it");
     }
+    Engine::Preferences::SetInt(LAST_PORT, server->Port());
+    Engine::Preferences::Save();
     Engine::Settings::Set("server", server->Url());
 }
 

@@ -28,7 +28,8 @@ void RegisterStoreTypes(Engine::TypeRegistry& types)
     types.Add<StoreDialog, StorePage, StoreHeartsPage, StoreCell, SSTTimerActivationCriterion>();
     types.Add<StoreInProgressDialog, StoreConfirmationDialog>();
     types.Add<OutOfLivesDialog, SagaLifeStoreDialog, PointOfLossDialog, MultiplierPurchaseDialog>();
-    types.Add<PromotionInterstitial, LimitedTimeOfferButton, StaticOfferButton, CrossPromoButton, PromotionEventButton>();
+    types.Add<PromotionInterstitial, LimitedTimeOfferButton, StaticOfferButton, CrossPromoButton,
+              PromotionEventButton>();
     RegisterPromotionTypes(types);
 }
 

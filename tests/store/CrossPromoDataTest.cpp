@@ -15,7 +15,10 @@ using Values = std::map<std::string, std::string>;
 
 /// A phone with a keychain and, on request, a cloud container.
 struct SharingPlugIns : PlugIns {
-    void WriteItemToKeyChain(String service, String key, String value) override { keychain[service + "/" + key] = value; }
+    void WriteItemToKeyChain(String service, String key, String value) override
+    {
+        keychain[service + "/" + key] = value;
+    }
     std::string ReadItemFromKeyChain(String service, String key) override { return keychain.at(service + "/" + key); }
     void ResetKeychainItem(String service, String key) override { keychain.erase(service + "/" + key); }
     bool IsICloudContainerAvailable() override { return hasCloud; }

@@ -10,6 +10,8 @@
 #include "support/engine/Finger.h"
 #include "ui/dialogs/DialogManager.h"
 
+#include <unistd.h>
+
 namespace Testing {
 
 /// The map of a player who meets the default server's live event and offers once level 26 is won.
@@ -18,6 +20,16 @@ protected:
     static constexpr int FIRST_LEVEL = 26;
 
     FestivalTest() { Engine::Settings::Set("server.promotions", "LanternFestival"); }
+
+    /// Plays this in a process of its own, which is then killed. Call it before the launch.
+    static void PlayAndDie(const std::function<void()>& play)
+    {
+        const auto run = [&] {
+            play();
+            _exit(HasFailure() ? 1 : 0);
+        };
+        ASSERT_EXIT(run(), testing::ExitedWithCode(0), "");
+    }
 
     static int Coins() { return Metagame().PlayerInventory().QuantityInInventory(Tessarine::Currencies::Gold()); }
     static size_t OpenDialogs() { return Tessarine::DialogManager::Instance()->ActiveDialogs().size(); }

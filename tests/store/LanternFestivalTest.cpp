@@ -3,11 +3,14 @@
 #include "board/model/ModelBoard.h"
 #include "board/model/spawning/PieceDefinition.h"
 #include "board/view/ViewPiece.h"
+#include "content/bundles/ConceptFile.h"
 #include "content/descriptors/Descriptors.h"
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Stats.h"
 #include "engine/assets/Resources.h"
+#include "engine/core/Json.h"
+#include "engine/io/Files.h"
 #include "engine/time/Clock.h"
 #include "level/autoplay/AutoPlay.h"
 #include "level/hud/LevelHUD.h"
@@ -289,6 +292,46 @@ TEST_F(LanternFestivalTest, ALevelOfTheIslandOutlastsTheEndAndLeadsToTheMainMap)
     WaitForMap();
     EXPECT_FALSE(IsRunning());
     EXPECT_EQ(IslandOnShow(), "Island02");
+}
+
+TEST_F(LanternFestivalTest, RunsOfflineAfterAKillAndRemembersItsLevels)
+{
+    PlayAndDie([this] {
+        OpenMapHavingWon(28);
+        SetRules(29, 1500, 6, 1);
+        Enter(29);
+        PlayToTheEnd();
+        WaitFor("Tally");
+        StepSeconds(6);
+    });
+    options.offline = true;
+    BootToTitle();
+    ASSERT_TRUE(WaitUntil([] { return OpenDialogs() > 0; })) << "the title says that it cannot download";
+    StepSeconds(1);
+    PressBack();
+    TapNamed("PlayButton");
+    WaitForMap();
+    EXPECT_GT(OnButton(), 0);
+    EXPECT_FALSE(HasIcon(29));
+    EXPECT_TRUE(HasIcon(30));
+}
+
+TEST_F(LanternFestivalTest, ADamagedBundleShowsNothing)
+{
+    using Bundles::ConceptFile;
+    const std::string packaged = ConceptFile::StreamingAssetsFullPath() + ConceptFile::FileName;
+    Engine::Json concepts = Engine::ParseJson(Engine::Files::Read(packaged).value());
+    for (Engine::Json& bundle : concepts["Bundles"]) {
+        if (bundle["Name"] == "lanternFestival.bundle") {
+            bundle["Version"] = 1;
+        }
+    }
+    Server().Garble(ConceptFile::FileName, Engine::ToText(concepts));
+    Server().Garble("lanternFestival.bundle", "no archive");
+    OpenMapHavingWon(FIRST_LEVEL);
+    StepSeconds(5);
+    EXPECT_FALSE(Server().Requests("lanternFestival.bundle").empty());
+    EXPECT_FALSE(IsRunning());
 }
 
 struct Listing {

@@ -38,7 +38,8 @@ protected:
     /// For a player without the event, who is offered just this.
     void Serve(const std::string& placement, const std::string& payload)
     {
-        Testing::ServeAds(Server(), R"([{"id": "a", "placements": [")" + placement + R"("], "payload": {)" + payload + "}}]");
+        Testing::ServeAds(Server(),
+                          R"([{"id": "a", "placements": [")" + placement + R"("], "payload": {)" + payload + "}}]");
     }
 
     void OpenLimitedOffer(const std::string& key = "wayfarer_chest")
@@ -69,7 +70,7 @@ protected:
     static auto SavedOffer() { return GamePersistableManager::GetPersistable<TimedFennixOfferPersistedData>(); }
 };
 
-TEST_F(ServerOffersTest, TheLimitedOfferOpensOnceCountsDownFromItsSavedExpiryAndGoesWhenBought)
+TEST_F(ServerOffersTest, TheLimitedOfferOpensByItselfCountsDownAndGoesWhenBought)
 {
     OpenMapWithShippedOffers();
     Screenshot("offer-limited");
@@ -78,11 +79,7 @@ TEST_F(ServerOffersTest, TheLimitedOfferOpensOnceCountsDownFromItsSavedExpiryAnd
     ExpectBackOnTheMapWithTheButton();
     Screenshot("offer-buttons");
 
-    Engine::Clock::Advance(TimeSpan::FromHours(2));
-    ReloadMap();
-    EXPECT_EQ(Requests("LimitedTimeOffer"), 1u);
-    EXPECT_EQ(OpenDialogs(), 0u);
-    EXPECT_THAT(TextOf("LimitedOffer/Countdown/Text"), testing::StartsWith("21:59:"));
+    EXPECT_THAT(TextOf("LimitedOffer/Countdown/Text"), testing::StartsWith("23:59:"));
 
     const int coins = Coins();
     TapNamed("LimitedOffer");
@@ -92,6 +89,22 @@ TEST_F(ServerOffersTest, TheLimitedOfferOpensOnceCountsDownFromItsSavedExpiryAnd
     EXPECT_EQ(Coins(), coins + 1000);
     EXPECT_FALSE(IsShowing("LimitedOffer"));
     EXPECT_EQ(SavedOffer()->expiryDate, "");
+}
+
+TEST_F(ServerOffersTest, TheLimitedOfferKeepsItsExpiryOverAKillAndDoesNotOpenAgain)
+{
+    PlayAndDie([this] {
+        OpenLimitedOffer();
+        StepSeconds(6);
+    });
+    Engine::Clock::Advance(TimeSpan::FromHours(2.5));
+    Testing::AllowAds(Server());
+    OpenMapHavingWon(-1);
+    WaitFor("LimitedOffer");
+    StepSeconds(2);
+    EXPECT_EQ(Requests("LimitedTimeOffer"), 0u);
+    EXPECT_EQ(OpenDialogs(), 0u);
+    EXPECT_THAT(TextOf("LimitedOffer/Countdown/Text"), testing::StartsWith("21:"));
 }
 
 TEST_F(ServerOffersTest, TheStaticOfferComesOnceBeforeThePregameDialog)
@@ -135,7 +148,7 @@ TEST_F(ServerOffersTest, TheOtherGameOpensIfItIsInstalledAndTheEventTellsItsNews
     TapNamed("LanternButton(Clone)");
     WaitFor("PromotionInterstitial(Clone)");
     Screenshot("offer-event-news");
-    EXPECT_THAT(Server().Requests("/en/PromotionEvent").back().body, testing::HasSubstr("LanternsEarned"));
+    EXPECT_THAT(Server().Requests("/en/PromotionEvent").at(0).body, testing::HasSubstr("LanternsEarned"));
 }
 
 TEST_F(ServerOffersTest, NoEndOfAPurchaseLeavesASpinnerOrHidesTheButton)
@@ -249,11 +262,15 @@ TEST_F(ServerOffersTest, AFaultyAdShowsNothing)
     Server().Get("/text.png", [](const auto&) { return StandIns::Response::Text("no picture"); });
     OpenMapHavingWon(3);
     const std::string key = R"("key": "wayfarer_chest")";
-    const auto lasting = [&](const char* length) { return fmt::format(R"({}, {}, "offerLength": {})", PICTURES, key, length); };
-    const auto showing = [&](const char* url) { return fmt::format(R"("adURL": "{}", {}, "offerLength": "1")", url, key); };
-    for (const std::string& payload :
-         {fmt::format("{}, {}", PICTURES, key), lasting("1"), lasting(R"("soon")"), lasting(R"("-1")"),
-          lasting(R"("9999999")"), showing("{host}/gone.png"), showing("{host}/text.png"), showing("file:///etc/passwd")}) {
+    const auto lasting = [&](const char* length) {
+        return fmt::format(R"({}, {}, "offerLength": {})", PICTURES, key, length);
+    };
+    const auto showing = [&](const char* url) {
+        return fmt::format(R"("adURL": "{}", {}, "offerLength": "1")", url, key);
+    };
+    for (const std::string& payload : {fmt::format("{}, {}", PICTURES, key), lasting("1"), lasting(R"("soon")"),
+                                       lasting(R"("-1")"), lasting(R"("9999999")"), showing("{host}/gone.png"),
+                                       showing("{host}/text.png"), showing("file:///etc/passwd")}) {
         SavedOffer()->Reset();
         Serve("LimitedTimeOffer", payload);
         ReloadMap();

@@ -39,7 +39,8 @@ bool IsVersionSupported()
 /// The other apps are only names in a setting, and opening one starts nothing.
 bool IsForAnInstalledApp(String url)
 {
-    const auto schemes = Engine::Text::Split(Settings::Get("phone.installedSchemes"), ',', Engine::Text::Empties::Remove);
+    const auto schemes =
+        Engine::Text::Split(Settings::Get("phone.installedSchemes"), ',', Engine::Text::Empties::Remove);
     return std::ranges::count(schemes, url.substr(0, url.find(':'))) > 0;
 }
 

@@ -99,7 +99,8 @@ void LimitedTimeOffer::LoadPictures()
 void LimitedTimeOffer::ReportEventToMetrics(const std::string& eventType)
 {
     const TimeSpan remaining = std::max(GetTimeRemaining(), TimeSpan::Zero());
-    const TimeSpan wholeSeconds = TimeSpan::FromTicks(remaining.Ticks() - remaining.Ticks() % TimeSpan::TICKS_PER_SECOND);
+    const TimeSpan wholeSeconds =
+        TimeSpan::FromTicks(remaining.Ticks() - remaining.Ticks() % TimeSpan::TICKS_PER_SECOND);
     const bool isUnlimited = timerNotShown && remaining > TimeSpan::Zero();
     ReportFromMap("LimitedTimeOffer", isUnlimited ? "unlimited" : wholeSeconds.ToString(), eventType);
 }

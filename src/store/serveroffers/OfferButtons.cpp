@@ -59,8 +59,8 @@ void LimitedTimeOfferButton::DoAwakeLogic()
     promotion->closeCallback.Add(this, &LimitedTimeOfferButton::InterstitialClosed);
     promotion->OnPurchaseOver.Add(this, &LimitedTimeOfferButton::InterstitialClosed);
     // The offer is usually ready while the map is still busy with its entry.
-    App::EventManager().RegisterListenerForEvent<Events::MapLoadedComplete>(
-        this, [this](auto&) { CallAfter(0, [this] { AttemptToShowInterstitial(); }); });
+    App::EventManager().RegisterListenerForEvent<Events::MapLoadedComplete>(this,
+                                                                            [this](auto&) { AttemptWhenUncovered(); });
 }
 
 void LimitedTimeOfferButton::DoOnEnableLogic()
@@ -87,7 +87,13 @@ void LimitedTimeOfferButton::PromotionReady(bool isReady, const Promotion::Textu
 {
     PromotionButton::PromotionReady(isReady, texture);
     OnHeartbeatUpdate();
-    AttemptToShowInterstitial();
+    AttemptWhenUncovered();
+}
+
+void LimitedTimeOfferButton::AttemptWhenUncovered()
+{
+    constexpr float SECONDS_FOR_CLOUDS_TO_PART = 1.2f;
+    CallAfter(SECONDS_FOR_CLOUDS_TO_PART, [this] { AttemptToShowInterstitial(); });
 }
 
 bool LimitedTimeOfferButton::ShouldShowInterstitial() const

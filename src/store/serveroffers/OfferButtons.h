@@ -35,6 +35,7 @@ private:
     void PromotionReady(bool isReady, const Promotion::TexturePtr& texture) override;
     void ShowVisualElements(bool shouldShow) override;
     void ShowInterstitial() override;
+    void AttemptWhenUncovered();
 
     /// Its parent is the plate that it stands on, and goes with it.
     Engine::Handle<Engine::Label> timerText;

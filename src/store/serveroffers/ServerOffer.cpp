@@ -36,11 +36,14 @@ void ServerOffer::WipeOfferData()
     SetInterstitialTexture(nullptr);
 }
 
-std::optional<ServerOffer::DialogType> ServerOffer::FindPurchaseProblem()
+bool ServerOffer::CanMakePurchase(DialogType& errorType)
 {
     const std::optional<DialogType> problem = StoreCell::FindConnectionProblem();
     const bool hasService = CorvelBridge_Network::GetComponent().GetNetworkStatus() == CorvelBridge_Network::STATUS_OK;
-    return problem && !hasService ? DialogType::FailedWithNoTarquelService : problem;
+    if (problem) {
+        errorType = hasService ? *problem : DialogType::FailedWithNoTarquelService;
+    }
+    return !problem;
 }
 
 ServerOffer::DialogType ServerOffer::GetErrorCode(int code)
@@ -61,8 +64,8 @@ void ServerOffer::HandleInterstitialClickThrough()
 void ServerOffer::Purchase()
 {
     IOffer* offer = OfferDescription::FromOfferKey(offerKey);
-    if (const std::optional<DialogType> problem = FindPurchaseProblem()) {
-        CreateConfirmationDialog(*problem);
+    if (DialogType errorType{}; !CanMakePurchase(errorType)) {
+        CreateConfirmationDialog(errorType);
     } else if (!offer) {
         CreateConfirmationDialog(DialogType::FailedWithInternalError);
     } else {

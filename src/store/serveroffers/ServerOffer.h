@@ -22,8 +22,8 @@ public:
     /// Forgets the ad and its picture.
     virtual void WipeOfferData();
 
-    /// What keeps the player from buying just now, if anything. A missing service counts before a missing network.
-    static std::optional<DialogType> FindPurchaseProblem();
+    /// When it is false, `errorType` tells why. A missing service counts before a missing network.
+    static bool CanMakePurchase(DialogType& errorType);
     static DialogType GetErrorCode(int code);
 
     /// From the click-through until the player is done with the purchase, however it went.
