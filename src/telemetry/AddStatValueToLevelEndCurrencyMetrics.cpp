@@ -1,5 +1,6 @@
 #include "telemetry/AddStatValueToLevelEndCurrencyMetrics.h"
 
+#include "app/flow/IGameStateProvider.h"
 #include "content/descriptors/Descriptor.h"
 #include "content/items/StatDescription.h"
 #include "content/levels/LevelDescription.h"
@@ -24,27 +25,39 @@ void AddStatValueToLevelEndCurrencyMetrics::Describe(Engine::Fields<Self>& field
 
 void AddStatValueToLevelEndCurrencyMetrics::Activate(const std::string& /*eventName*/)
 {
+    App::GameState().OnScoreFinalized.Add(this, &Self::OnScoreFinalized);
     WendermoorObject::Instance().sendCustomGameplayEndCurrencyMetrics.Add(this, &Self::SendStatCurrencyMetrics);
 }
 
 void AddStatValueToLevelEndCurrencyMetrics::Deactivate()
 {
-    WendermoorObject::Instance().sendCustomGameplayEndCurrencyMetrics.Remove(this, &Self::SendStatCurrencyMetrics);
+    App::GameState().OnScoreFinalized.RemoveAll(this);
+    WendermoorObject::Instance().sendCustomGameplayEndCurrencyMetrics.RemoveAll(this);
+}
+
+Self::Tokens AddStatValueToLevelEndCurrencyMetrics::CountTokens() const
+{
+    const Meta::IPlayerStats& stats = Profile().GetStats();
+    return {.collected = stats.Value(gameSessionStatToReport), .total = stats.Value(totalStatToReport)};
+}
+
+void AddStatValueToLevelEndCurrencyMetrics::OnScoreFinalized(bool won, int /*score*/, int /*stars*/)
+{
+    beforePayout = won ? std::optional(CountTokens()) : std::nullopt;
 }
 
 void AddStatValueToLevelEndCurrencyMetrics::SendStatCurrencyMetrics()
 {
+    const Tokens tokens = std::exchange(beforePayout, std::nullopt).value_or(CountTokens());
     WendermoorObject::Instance().ReportTokensCollected(trackedThing->Key(), trackedThing->FriendlyName,
-                                                       CalculateFinalEventGemTotal(),
-                                                       Profile().GetStats().Value(totalStatToReport));
+                                                       CalculateFinalEventGemTotal(tokens.collected), tokens.total);
 }
 
-int AddStatValueToLevelEndCurrencyMetrics::CalculateFinalEventGemTotal() const
+int AddStatValueToLevelEndCurrencyMetrics::CalculateFinalEventGemTotal(int collected)
 {
     const LevelDescription* level = WendermoorObject::LastPlayedLevel();
     const int stars = level ? Profile().GetLevelProgress().GetStarsEarnedForLevel(level->SceneFilename) : 0;
-    const double tokens = Profile().GetStats().Value(gameSessionStatToReport);
-    return Engine::Numbers::Saturate(tokens * std::max(1, stars));
+    return Engine::Numbers::Saturate(static_cast<double>(collected) * std::max(1, stars));
 }
 
 } // namespace Tessarine

@@ -16,13 +16,24 @@ public:
     void Deactivate() override;
 
 private:
+    struct Tokens {
+        int collected = 0;
+        int total = 0;
+    };
+
+    Tokens CountTokens() const;
+    void OnScoreFinalized(bool won, int score, int stars);
     void SendStatCurrencyMetrics();
     /// Two or three stars multiply the tokens.
-    int CalculateFinalEventGemTotal() const;
+    static int CalculateFinalEventGemTotal(int collected);
 
     StatDescription* gameSessionStatToReport = nullptr;
     StatDescription* totalStatToReport = nullptr;
     Descriptor* trackedThing = nullptr;
+
+    /// A win without a finale pays its tokens out before the level's record is sent, and they must not be multiplied
+    /// twice.
+    std::optional<Tokens> beforePayout;
 };
 
 } // namespace Tessarine

@@ -8,14 +8,17 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Lasting.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "features/charms/CharmList.h"
 #include "features/constellations/ConstellationUnlockables.h"
 #include "features/crafting/Recipes.h"
 #include "level/boosts/Boosts.h"
 #include "profile/save/GamePersistableManager.h"
 #include "profile/save/ID.h"
+#include "support/Ads.h"
 #include "support/LevelFlowTest.h"
 #include "support/driver/Requests.h"
+#include "support/engine/Finger.h"
 #include "tutorial/TutorialEvents.h"
 
 namespace Tessarine::Automation {
@@ -180,6 +183,21 @@ TEST_F(CheatRequestTest, CommandsDuringStartUpAreAnswered)
     }));
     WaitForScene("IslandMapMain");
     StepSeconds(3);
+}
+
+TEST_F(CheatRequestTest, AfterNoFennixTheAdServerHearsNothing)
+{
+    Testing::AllowAds(Server());
+    Arrive();
+    WaitForAnswers();
+    Cheat("NoFennix");
+    const size_t requests = Server().Requests("/ads").size();
+    PlayWith({"CollectRed:3"}, {"Moves:1"});
+    MatchTheReds();
+    Testing::TapNamed("NextButton");
+    WaitForScene("IslandMapMain");
+    StepSeconds(5);
+    EXPECT_EQ(Server().Requests("/ads").size(), requests);
 }
 
 TEST_F(CheatRequestTest, ABoostIsFiredOnTheBoardWhoseWheelNamesItByKey)
