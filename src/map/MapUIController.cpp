@@ -12,6 +12,7 @@
 #include "engine/reflect/Fields.h"
 #include "features/charms/screens/chests/TreasureChestSpawner.h"
 #include "features/constellations/screens/ConstellationsScene.h"
+#include "features/rewards/screens/hub/DailyHubButton.h"
 #include "map/MapController.h"
 #include "map/MapEvents.h"
 #include "map/MapLoadFailure.h"
@@ -169,6 +170,9 @@ void MapUIController::HudElementClicked(const MapHUDButtonParementers& parameter
     case HUDElements::Charms:
         charmsHub.Show();
         break;
+    case HUDElements::Daily:
+        DailyHubButton::Instance()->OpenHub();
+        break;
     case HUDElements::Friends:
     case HUDElements::Map:
     case HUDElements::Messages:
@@ -180,7 +184,6 @@ void MapUIController::HudElementClicked(const MapHUDButtonParementers& parameter
     case HUDElements::Store:
         Hud::Instance()->ShowCoinStore("Map Coin HUD", true);
         break;
-    case HUDElements::Daily:
     case HUDElements::Custom:
         if (parameters.customClickHandler) {
             parameters.customClickHandler();

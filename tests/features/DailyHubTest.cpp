@@ -3,6 +3,7 @@
 #include "engine/util/Random.h"
 #include "features/rewards/chicken/SurpriseChickenManager.h"
 #include "features/rewards/daily/QuestionOfTheDayManager.h"
+#include "level/autoplay/AutoPlay.h"
 #include "map/MapUIController.h"
 #include "profile/player/InventoryData.h"
 #include "profile/save/GamePersistableManager.h"
@@ -49,6 +50,19 @@ TEST_F(DailyHubTest, OpensOnTheFirstPageWithABadge)
     expectToOpenOn(QuestionPage);
     QuestionOfTheDayManager::Instance()->SetQuestionAnswered();
     expectToOpenOn(ChallengePage);
+}
+
+TEST_F(DailyHubTest, KeepsItsPageInTheMiddleWhenTheWindowWidens)
+{
+    options.locale = "de-DE";
+    ArriveHavingWon(34);
+    OpenHubAt(ChallengePage);
+    Screenshot("ChallengeGerman");
+    Engine::Screen::Instance().SetSize({1280, 720});
+    StepSeconds(1);
+    Screenshot("ChallengeWide");
+
+    EXPECT_NEAR(Engine::FindObject("ChallengeCard")->Position().x, LiveHub::Instance()->Owner().Position().x, 1);
 }
 
 TEST_F(DailyHubTest, RandomTapsAndBackKeysFindNoDeadEnd)
@@ -174,6 +188,17 @@ TEST_F(DailyLessonsTest, TheBackKeyAtAnyBubbleLeavesNothingLocked)
     CollectThePrize();
     EXPECT_FALSE(Running() || IsShowing("FreeTreatButton") || IsShowing("Eggs"));
     CloseHub();
+}
+
+TEST_F(DailyLessonsTest, TheAutomaticPlayerGetsThroughALessonAndAWaitingEgg)
+{
+    BootAsNewcomer(20, {"Map_Unlock_SurpriseChicken", "Map_SurpriseChicken"});
+    Obey("Map_Unlock_SurpriseChicken1", "DailyButton");
+    Obey("Map_SurpriseChicken1", "FreeTreatButton");
+
+    AutoPlay::EnableAutoPlay(true);
+    EXPECT_TRUE(WaitUntil([] { return !LiveHub::Instance(); }));
+    EXPECT_FALSE(SurpriseLootTableItems::SurpriseChickenDailyLootTable()->HasPendingReward());
 }
 
 TEST_F(DailyLessonsTest, TheCrowLeadsIntoTheFirstChallenge)

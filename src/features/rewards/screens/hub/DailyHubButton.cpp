@@ -5,18 +5,32 @@
 
 namespace Tessarine {
 
+namespace {
+constinit Engine::Handle<DailyHubButton> instance;
+}
+
 void DailyHubButton::Describe(Engine::Fields<DailyHubButton>& fields)
 {
     fields.Base<MapHUDButton>();
     fields.Add("widget", &DailyHubButton::widget);
 }
 
+Engine::Handle<DailyHubButton> DailyHubButton::Instance()
+{
+    return instance;
+}
+
 void DailyHubButton::Initialize(Map::MapHUDClickHandler handler)
 {
     MapHUDButton::Initialize(std::move(handler));
-    RegisterCustomClickHandler([widget = widget] { widget->HandleClick(); });
+    instance = this;
     DailyFeatures::Inventory().OnInventoryItemUnlocked.Add(this, [this](auto) { UpdateVisibility(); });
     UpdateVisibility();
+}
+
+void DailyHubButton::OpenHub() const
+{
+    widget->HandleClick();
 }
 
 void DailyHubButton::UpdateVisibility()
@@ -32,7 +46,7 @@ void DailyHubLessonScript::Describe(Engine::Fields<DailyHubLessonScript>& fields
 
 void DailyHubLessonScript::OnCreate()
 {
-    if (const auto button = Engine::Stage().FindInChildren<DailyHubButton>(Engine::Inactive::Include)) {
+    if (const auto button = DailyHubButton::Instance()) {
         widget = button->widget;
         widget->SetFueOverrideIndex(page);
     }

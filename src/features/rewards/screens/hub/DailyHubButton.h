@@ -11,7 +11,13 @@ class DailyHubButton : public Map::MapHUDButton {
 public:
     static void Describe(Engine::Fields<DailyHubButton>& fields);
 
+    /// False off the map.
+    static Engine::Handle<DailyHubButton> Instance();
+
     void Initialize(Map::MapHUDClickHandler handler) override;
+
+    /// For the map, once a tap has passed its input locks.
+    void OpenHub() const;
 
     Engine::Handle<LiveHubWidget> widget;
 
