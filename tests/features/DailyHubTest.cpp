@@ -58,7 +58,7 @@ TEST_F(DailyHubTest, KeepsItsPageInTheMiddleWhenTheWindowWidens)
     ArriveHavingWon(34);
     OpenHubAt(ChallengePage);
     Screenshot("ChallengeGerman");
-    Engine::Screen::Instance().SetSize({1280, 720});
+    Engine::Screen::Instance().SetSize(1280, 720);
     StepSeconds(1);
     Screenshot("ChallengeWide");
 
