@@ -124,6 +124,27 @@ std::string Bitmap::EncodePng(Alpha alpha) const
     return file;
 }
 
+std::string Bitmap::EncodeJpeg() const
+{
+    constexpr int CHANNELS = 3;
+    constexpr int BITS = 8;
+    std::vector<guchar> samples(pixels.size() * CHANNELS);
+    guchar* target = samples.data();
+    for (const std::uint32_t pixel : pixels) {
+        const Channels color = Unpack(pixel);
+        *target++ = static_cast<guchar>(color.red);
+        *target++ = static_cast<guchar>(color.green);
+        *target++ = static_cast<guchar>(color.blue);
+    }
+    const CPointer<GdkPixbuf, g_object_unref> picture(gdk_pixbuf_new_from_data(
+        samples.data(), GDK_COLORSPACE_RGB, false, BITS, width, height, width * CHANNELS, nullptr, nullptr));
+    gchar* bytes = nullptr;
+    gsize count = 0;
+    gdk_pixbuf_save_to_buffer(picture.get(), &bytes, &count, "jpeg", nullptr, "quality", "94", nullptr);
+    const CPointer<gchar, g_free> file(bytes);
+    return file ? std::string(file.get(), count) : "";
+}
+
 Color Bitmap::At(int x, int y) const
 {
     const Channels pixel = Unpack(pixels[IndexOf(x, y)]);

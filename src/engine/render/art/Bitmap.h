@@ -24,6 +24,8 @@ public:
     enum class Alpha { Drop, Keep };
     /// The bytes of a PNG file.
     std::string EncodePng(Alpha alpha = Alpha::Drop) const;
+    /// The bytes of a JPEG file, which is made many times faster; what is transparent comes out black.
+    std::string EncodeJpeg() const;
 
     int Width() const { return width; }
     int Height() const { return height; }

@@ -96,7 +96,7 @@ void AdService::AddRoutes(Routes& routes)
 {
     routes.Post("/3/tzv-vales/android/*/*", [this](const Request& request) { return Choose(request); });
     routes.Post("/ads/track/*", [this](const Request& request) { return Track(request); });
-    routes.Get("/ads/pictures/*/*.png", [this](const Request& request) { return Picture(request); });
+    routes.Get("/ads/pictures/*/*", [this](const Request& request) { return Picture(request); });
 }
 
 void AdService::Publish(const std::string& name, std::string_view contents) const
@@ -223,12 +223,12 @@ Response AdService::Picture(const Request& request)
 {
     const std::string& language = request.captures[0];
     const std::string& name = request.captures[1];
-    if (Response published = Response::File(publishedDirectory, "pictures/" + name + ".png");
-        published.status == Response::OK) {
+    if (Response published = Response::File(publishedDirectory, "pictures/" + name); published.status == Response::OK) {
         return published;
     }
     const std::string* painted = painter.Paint(name, language);
-    return painted ? Response{.body = *painted, .contentType = "image/png"} : Response::Error(Response::NOT_FOUND);
+    const char* type = name.ends_with(".jpg") ? "image/jpeg" : "image/png";
+    return painted ? Response{.body = *painted, .contentType = type} : Response::Error(Response::NOT_FOUND);
 }
 
 } // namespace StandIns

@@ -10,7 +10,7 @@ namespace StandIns {
 
 /// The ad and offer server. It chooses among the ads of "ads.json", serves their pictures, and notes views and clicks.
 ///
-/// That file, and a picture "pictures/NAME.png", is read at every request from the folder "ads" of the server's data,
+/// That file, and a picture in "pictures/", is read at every request from the folder "ads" of the server's data,
 /// or else comes from assets/services/server/ads. docs/ads.md has the format.
 class AdService : public Service {
 public:

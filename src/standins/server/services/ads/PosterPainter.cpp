@@ -115,21 +115,23 @@ PosterPainter::PosterPainter(std::string postersDirectory, std::string artDirect
 {
 }
 
-const std::string* PosterPainter::Paint(const std::string& name, const std::string& language)
+const std::string* PosterPainter::Paint(const std::string& fileName, const std::string& language)
 {
-    const std::pair key(name, StringsFileFor(language));
+    const std::pair key(fileName, StringsFileFor(language));
     if (const auto found = painted.find(key); found != painted.end()) {
         return &found->second;
     }
+    const std::string name = Files::Stem(fileName);
     const Json file = ReadJson(Files::Combine(postersDirectory, "posters.json"));
     const Json poster = file.at("posters").value(name, Json());
-    if (poster.is_null()) {
+    const bool isJpeg = fileName == name + ".jpg";
+    if (poster.is_null() || (!isJpeg && fileName != name + ".png")) {
         return nullptr;
     }
     const glm::ivec2 size = Pixels(PairOf(poster.at("size")));
     Easel easel{Bitmap(size.x, size.y), file.at("styles"), file.at("parts"), ReadJson(key.second)};
     PaintLayers(easel, poster.at("layers"));
-    return &(painted[key] = easel.bitmap.EncodePng(Bitmap::Alpha::Keep));
+    return &(painted[key] = isJpeg ? easel.bitmap.EncodeJpeg() : easel.bitmap.EncodePng(Bitmap::Alpha::Keep));
 }
 
 std::string PosterPainter::StringsFileFor(const std::string& language) const

@@ -13,8 +13,9 @@ public:
     /// The first folder holds that file and "strings/"; sprites are looked for anywhere below the second.
     PosterPainter(std::string postersDirectory, std::string artDirectory);
 
-    /// The bytes of a PNG file, kept for the next time. Null for an unknown poster; English for an unknown language.
-    const std::string* Paint(const std::string& name, const std::string& language);
+    /// The bytes of "NAME.png", or of "NAME.jpg", which is quicker and has no alpha. They are kept for the next time.
+    /// Null for an unknown poster; English for an unknown language.
+    const std::string* Paint(const std::string& fileName, const std::string& language);
 
 private:
     /// One picture while it is painted.
