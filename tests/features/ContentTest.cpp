@@ -71,17 +71,23 @@ TEST_F(FeatureContentTest, ChestsHoldTheirOwnColourAndAchievementsTheGoldSets)
             const std::string& key = set->charms[index]->Key();
             const SurpriseLootDescription* loot = set->setColor->lootTables[index / 2]->GetLootFromKey(key, true);
             ASSERT_TRUE(loot) << key << " has no source";
+            EXPECT_EQ(SurpriseLootItems::FromKey(loot->Key()), loot) << "only listed loots are drawn";
             EXPECT_EQ(loot->DateRange.StartAvailabilityDate, set->availabilityDate) << key;
             EXPECT_EQ(loot->DateRange.EndAvailabilityDate, set->availabilityEndDate) << key;
         }
     }
 
+    std::set<const CharmDescription*> earned;
     for (const AchievementDescription* achievement : AchievementList::Instance()->Items()) {
         for (int tier = 0; tier < achievement->TierCount(); ++tier) {
             const auto& charm = dynamic_cast<const CharmDescription&>(*achievement->GetRewardsForTier(tier).at(0));
             EXPECT_EQ(charm.setDescription()->setColor, gold);
             EXPECT_EQ(charm.setDescription()->charms.at(static_cast<std::size_t>(tier)), &charm);
+            earned.insert(&charm);
         }
+    }
+    for (const CharmDescription* charm : CharmList::Instance()->Items()) {
+        EXPECT_EQ(earned.contains(charm), charm->setDescription()->setColor == gold) << charm->Key();
     }
 }
 

@@ -224,6 +224,21 @@ TEST_F(TreasureChestTest, TheCardAndTheMapFollowTheCloud)
     EXPECT_FALSE(Meta::BackButtonMonitor::IsPaused());
 }
 
+TEST_F(TreasureChestTest, AChestOfAnUnknownColourReplacesTheOldOneOnceAndOpens)
+{
+    OpenMapWithChest(0);
+    SetKeys(1);
+    OpenHub();
+    const Heard<Events::TreasureChestOpened> removals(App::EventManager());
+    ReceiveFromCloud([](TreasureChestData& chest) { chest.chestKey = "NoSuchChest"; });
+    ASSERT_EQ(removals.size(), 1u);
+
+    TapNamed("OpenChestButton");
+    ReceiveFromCloud([](TreasureChestData&) {});
+    Reveal();
+    EXPECT_FALSE(Record().DoesPlayerHaveExistingChest());
+}
+
 TEST_F(TreasureChestTest, TheStandAloneDialogsWork)
 {
     OpenMapWithChest(1);

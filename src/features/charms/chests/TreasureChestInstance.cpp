@@ -1,11 +1,14 @@
 #include "features/charms/chests/TreasureChestInstance.h"
 
 #include "app/App.h"
+#include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
+#include "content/meta/MetagameDescription.h"
 #include "features/charms/CharmColor.h"
 #include "features/charms/chests/CharmRewardChest.h"
 #include "features/charms/chests/CharmRewardChestControlData.h"
 #include "features/charms/chests/SpawnedTreasureChestTrackedData.h"
+#include "profile/IMetagame.h"
 #include "store/OfferDescription.h"
 
 namespace Tessarine {
@@ -46,8 +49,10 @@ bool TreasureChestInstance::MatchesRecord() const
 {
     const auto& tracked = SpawnedTreasureChestTrackedData::Instance();
     const TreasureChestData record = tracked.GetTreasureChest();
+    // A colour that does not exist is shown as one that does, so the names cannot be compared.
+    const CharmRewardChestControlData& rules = *App::LocalPlayer().Metagame().Description().charmChestControlData;
     return tracked.DoesPlayerHaveExistingChest() && IsTheRecordedChest() &&
-           record.chestKey == chestDescription->Name() && record.pendingReward == pendingReward;
+           rules.GetChestFromKey(record.chestKey) == chestDescription && record.pendingReward == pendingReward;
 }
 
 } // namespace Tessarine
