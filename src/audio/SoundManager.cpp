@@ -339,12 +339,6 @@ void SoundManager::PlayBoostEvent(std::string_view prefix, const Tessarine::Boos
     PlayEventOfFamily(prefix, lender ? *lender : boost.Name());
 }
 
-void SoundManager::CraftingDialogOpened()
-{
-    PlaySoundEvent(AudioEventList::PLAY_UI_CRAFTING_MENU_OPEN);
-    // TODO(crafting): MonitorCrafting on the focused lab of Hud::GetCrafting().
-}
-
 void SoundManager::RecipeClicked(Emitter object)
 {
     PlaySoundEvent(AudioEventList::PLAY_UI_CRAFTING_BUTTON_SELECTRECIPE, object);

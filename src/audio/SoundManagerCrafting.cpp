@@ -6,10 +6,21 @@
 #include "features/crafting/CraftingEvents.h"
 #include "features/crafting/ICraftLabs.h"
 #include "features/crafting/RecipeDescription.h"
+#include "features/crafting/screens/panel/SelectARecipe.h"
 
 namespace Kestro::Audio {
 
 using namespace Tessarine::Events;
+using Tessarine::Ui::SelectARecipe;
+
+namespace {
+
+const Tessarine::Crafting::ICraftLab* LabOfPanel()
+{
+    return SelectARecipe::Current() ? SelectARecipe::CurrentLabFocus() : nullptr;
+}
+
+} // namespace
 
 void SoundManager::ListenToCrafting()
 {
@@ -22,16 +33,28 @@ void SoundManager::ListenToCrafting()
     events.RegisterListenerForEvent<CraftingDeeplink>(this, &SoundManager::HandleRecipeSelected);
 }
 
+void SoundManager::CraftingDialogOpened()
+{
+    PlaySoundEvent(AudioEventList::PLAY_UI_CRAFTING_MENU_OPEN);
+    if (const auto* lab = LabOfPanel()) {
+        monitorCraftingCoroutine.Stop();
+        monitorCraftingCoroutine = StartRoutine(MonitorCrafting(*lab));
+    }
+}
+
 void SoundManager::HandleCraftingDialogClosed(const CraftingDialogClosed&)
 {
     PlaySoundEvent(AudioEventList::PLAY_UI_CRAFTING_MENU_CLOSE);
-    // TODO(crafting): PlayRecipeEvent("Play_UI_Crafting_Closed_ActiveRecipe_") for the panel's focused lab.
+    if (const auto* lab = LabOfPanel()) {
+        PlayRecipeEvent("Play_UI_Crafting_Closed_ActiveRecipe_", lab->CurrentRecipe());
+    }
     monitorCraftingCoroutine.Stop();
 }
 
 void SoundManager::HandleCraftingStarted(const CraftingStarted& event)
 {
     PlayRecipeEvent("Play_UI_Crafting_Started_", event.Recipe);
+    monitorCraftingCoroutine.Stop();
     monitorCraftingCoroutine = StartRoutine(MonitorCrafting(*event.Lab));
 }
 

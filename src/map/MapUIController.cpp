@@ -12,6 +12,7 @@
 #include "engine/reflect/Fields.h"
 #include "features/charms/screens/chests/TreasureChestSpawner.h"
 #include "features/constellations/screens/ConstellationsScene.h"
+#include "features/crafting/screens/CraftingSceneInitializer.h"
 #include "features/rewards/screens/hub/DailyHubButton.h"
 #include "map/MapController.h"
 #include "map/MapEvents.h"
@@ -164,8 +165,9 @@ void MapUIController::HudElementClicked(const MapHUDButtonParementers& parameter
         }
         break;
     case HUDElements::Crafting:
-        // TODO(crafting): with CraftingUnlock, Hud::ChangeScenes("CraftingScene", false, false); show the HUD's button
-        // and its countdown toaster.
+        if (Metagame().ShouldShowCraftingUI()) {
+            Hud::Instance()->ChangeScenes(CraftingSceneInitializer::SCENE_NAME, false, false);
+        }
         break;
     case HUDElements::Charms:
         charmsHub.Show();

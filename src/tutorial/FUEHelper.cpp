@@ -214,7 +214,8 @@ void FUEHelper::SetActiveBlocker(ObjectHandle blocker) const
 void FUEHelper::DarkenHud()
 {
     const Hud& hud = *Hud::Instance();
-    for (const ObjectHandle& anchor : {hud.ScalingAnchor, hud.LimitedScalingAnchor, hud.BoostWheelParent}) {
+    for (const ObjectHandle& anchor :
+         {hud.ScalingAnchor, hud.LimitedScalingAnchor, hud.BoostWheelParent, hud.CraftingParent}) {
         for (const auto& graphic : anchor->FindAllInChildren<Engine::Graphic>()) {
             ScaleTint(*graphic, colorMultiplier);
             modifiedRenderers.push_back(graphic);

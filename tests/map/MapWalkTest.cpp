@@ -253,17 +253,14 @@ TEST_F(MapWalkTest, TheIntroHasNeitherANumberNorStars)
     EXPECT_EQ(LevelNumberText(*Node(0)->Level()), "Prologue");
 }
 
-TEST_F(MapWalkTest, TheToasterIsKeptOutOfSightButCanCountOffALevel)
+TEST_F(MapWalkTest, TheToasterCountsOffALevel)
 {
-    OpenMapHavingWon(4);
-    ASSERT_FALSE(FindObject("IslandHUD/Toaster"));
-    FindObject("IslandHUD")->FindDescendant("Toaster")->SetActive(true);
-    Step(2);
+    OpenMapHavingWon(12);
     ASSERT_TRUE(StepUntil([] { return static_cast<bool>(FindObject("Toaster/Card")); }));
-    EXPECT_EQ(TextOf("Toaster/Card/Count"), "14");
+    EXPECT_EQ(TextOf("Toaster/Card/Count"), "6");
     StepSeconds(1.8);
     Screenshot("Toaster");
-    EXPECT_EQ(TextOf("Toaster/Card/Count"), "13");
+    EXPECT_EQ(TextOf("Toaster/Card/Count"), "5");
 }
 
 } // namespace

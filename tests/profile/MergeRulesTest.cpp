@@ -92,6 +92,28 @@ TEST_F(MergeRulesTest, ProfileTakesTheCloudsSettingsAndTheLaterProgress)
     EXPECT_EQ(merged.DynamicDifficulty.ChurnRisk, 1);
 }
 
+TEST_F(MergeRulesTest, OneCraftKeepsTheProgressOfBothSidesAndStaysCollected)
+{
+    PlayerProfileData skipped;
+    PlayerProfileData hurried;
+    skipped.ActiveCrafts = {{"0", {.Start = 3200, .RecipeKey = "Hammer", .ID = 7}}};
+    hurried.ActiveCrafts = {{"0", {.Start = 5000, .RecipeKey = "Hammer", .Complete = true, .ID = 7}}};
+    PlayerProfileData collected;
+    collected.RememberCollected(7);
+    PlayerProfileData begunAgain = collected;
+    begunAgain.ActiveCrafts = {{"0", {.Start = 4000, .RecipeKey = "Scrambler", .ID = 8}}};
+
+    for (const bool swapped : {false, true}) {
+        const auto merge = [swapped](const PlayerProfileData& one, const PlayerProfileData& other) {
+            return PlayerProfileData::ProfileResolve({}, swapped ? other : one, swapped ? one : other);
+        };
+        EXPECT_EQ(merge(skipped, hurried).ActiveCrafts["0"].Start, 3200);
+        EXPECT_TRUE(merge(skipped, hurried).ActiveCrafts["0"].Complete);
+        EXPECT_TRUE(merge(merge(collected, hurried), skipped).ActiveCrafts.empty());
+        EXPECT_EQ(merge(begunAgain, hurried).ActiveCrafts["0"].RecipeKey, "Scrambler");
+    }
+}
+
 TEST_F(MergeRulesTest, LevelsKeepTheBestOfBothAndOnlyTheLatestDailyChallenge)
 {
     LevelProgressData last;

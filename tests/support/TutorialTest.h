@@ -100,6 +100,9 @@ protected:
             Testing::Release();
             break;
         case AdvancementTrigger::BoostTapped:
+        case AdvancementTrigger::CraftingClosed:
+        case AdvancementTrigger::ExternallyControlled:
+        case AdvancementTrigger::WhitelistedButtonPress:
         case AdvancementTrigger::MapNodeClicked:
             TapArrowTarget(element);
             break;

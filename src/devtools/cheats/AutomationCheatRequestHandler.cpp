@@ -15,6 +15,7 @@
 #include "engine/util/Text.h"
 #include "features/constellations/ConstellationUnlockables.h"
 #include "features/crafting/RecipeDescription.h"
+#include "features/crafting/screens/list/PowerFormulaList.h"
 #include "level/boosts/Boosts.h"
 #include "level/boosts/IBoostEffect.h"
 #include "profile/IPlayerProfile.h"
@@ -212,10 +213,22 @@ void ActivateBoost(const std::string& key)
     }
 }
 
+Handle<PowerFormulaList> GetFormulaList()
+{
+    for (const char* layout : {"FormulaListWebGL(Clone)", "FormulaListMobile(Clone)"}) {
+        if (const auto list = Engine::FindObject(layout)) {
+            return list->Find<PowerFormulaList>();
+        }
+    }
+    return nullptr;
+}
+
 void ScrollToRecipe(const std::string& name)
 {
-    // TODO(crafting): scroll the open recipe list to its row.
-    (void)name;
+    const Handle<PowerFormulaList> list = GetFormulaList();
+    if (const auto row = Engine::FindObject("Formula_ListItem_" + name); list && row) {
+        list->ScrollToItem(*row->Find<FormulaListItemControl>());
+    }
 }
 
 void ToggleMetrics()

@@ -43,6 +43,9 @@ struct CraftingStartTimeChanged {
     const RecipeDescription* Recipe = nullptr;
 };
 
+/// The cloud save has brought, changed or taken away a craft.
+struct CraftingLabsReloaded {};
+
 /// The panel is about to hurry a lab.
 struct CraftingHurried {
     Crafting::ICraftLab* Lab = nullptr;

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
+#include "app/events/SceneEvents.h"
 #include "app/flow/IGameStateProvider.h"
 #include "board/model/ModelBoard.h"
 #include "board/view/BoardViewEvents.h"
@@ -11,11 +12,13 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/layout/GridLayout.h"
 #include "features/crafting/CraftingEvents.h"
+#include "features/crafting/screens/panel/SelectARecipe.h"
 #include "level/boosts/BoostDescription.h"
 #include "level/dialogs/SettingsLevelDialog.h"
 #include "level/input/BoardTouchControl.h"
 #include "level/wheel/BoostWheelBase.h"
 #include "profile/ProfileEvents.h"
+#include "shell/hud/Hud.h"
 #include "tutorial/TutorialEvents.h"
 #include "ui/BackButton.h"
 #include "ui/dialogs/DialogManager.h"
@@ -116,8 +119,7 @@ void LevelHUD::OnEnable()
     ListenToEvents();
     TakeBackKey();
     UpdateSettingsButtonInteractability();
-    // TODO(crafting): Hud's GetOrCreateCrafting; once it is ready, EnableCrafting(true) and the panel's
-    // EnableInput(true).
+    RequestCraftingPanel();
     if (level->extraMovesAvailable > 0) {
         StartRoutine(AddExtraMoves());
     }
@@ -131,7 +133,6 @@ void LevelHUD::OnFirstRun()
             praise.fancyObject = InstantiateInactive(praise.fancyPrefab, Owner());
         }
     }
-    // TODO(crafting): give the template its IngredientInventoryPrefab, and a button for OnInventoryClick.
     if (IngredientInventoryPrefab) {
         IngredientInventoryObject = InstantiateInactive(IngredientInventoryPrefab, Owner());
     }
@@ -149,7 +150,9 @@ void LevelHUD::OnDisable()
     Destroy(LevelCompleteObjectOverride);
     DisableBackButton(false);
     BackButtonMonitor::Unregister(Owner().Find<Meta::BackButton>());
-    // TODO(crafting): Hud's EnableCrafting(false).
+    if (const auto hud = Hud::Instance()) {
+        hud->EnableCrafting(false);
+    }
 }
 
 void LevelHUD::AdoptBoard()
@@ -294,9 +297,34 @@ void LevelHUD::OnSettingsClick()
     if (DialogSequenceShowing || FinalMoveInput) {
         return;
     }
-    // TODO(crafting): an open panel gets EnableInput(false) and ForceClose(); its input returns on LastDialogClosed.
+    if (const auto panel = Ui::SelectARecipe::Current()) {
+        // Without its input it stays open behind the settings.
+        panel->EnableInput(false);
+        panel->ForceClose();
+        App::EventManager().RegisterListenerForEvent<Events::LastDialogClosed>(this, &LevelHUD::HandleLastDialogClosed);
+    }
     const auto dialog = DialogManager::Instance()->ShowDialog<SettingsLevelDialog>(SettingsDialogPrefab);
     dialog->levelDescription = ViewBoard::Instance()->TheLevelDescription;
+}
+
+void LevelHUD::HandleLastDialogClosed(const Events::LastDialogClosed&)
+{
+    App::EventManager().UnregisterListenerForEvent<Events::LastDialogClosed>(this, &LevelHUD::HandleLastDialogClosed);
+    EnableCraftingInput(!App::GameState().GameOver());
+}
+
+void LevelHUD::RequestCraftingPanel()
+{
+    if (Crafting::IsUnlocked()) {
+        Hud::Instance()->GetOrCreateCrafting([](auto) { EnableCraftingInput(true); });
+    }
+}
+
+void LevelHUD::EnableCraftingInput(bool enable)
+{
+    if (const auto panel = Ui::SelectARecipe::Current()) {
+        panel->EnableInput(enable);
+    }
 }
 
 void LevelHUD::OnInventoryClick()

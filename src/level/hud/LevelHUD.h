@@ -23,6 +23,7 @@ class RecipeIcon;
 
 namespace Events {
 struct CraftingDeeplink;
+struct LastDialogClosed;
 struct DialogSequenceEnded;
 struct DialogSequenceStarted;
 struct GameOverLossSequenceCanStart;
@@ -135,6 +136,9 @@ private:
     void AnimateBoardText(Engine::Routine animation);
     Engine::Routine ScaleTextIn(float duration);
     Engine::Routine ScaleTextOut(float duration);
+    static void RequestCraftingPanel();
+    static void EnableCraftingInput(bool enable);
+    void HandleLastDialogClosed(const Events::LastDialogClosed& event);
     void HandleCraftingDeeplink(const Events::CraftingDeeplink& link);
     Engine::Routine ScaleTextInThenOut();
     void HandleOnIdle(bool idled, int cascadeCount);

@@ -76,7 +76,7 @@ void LevelHUD::LockControls()
     UpdateSettingsButtonInteractability();
     DisableBackButton(true);
     BackButtonMonitor::Pause(true);
-    // TODO(crafting): once the game is won or lost, the crafting panel's EnableInput(false).
+    EnableCraftingInput(false);
 }
 
 void LevelHUD::HandleGameOverWinSequenceCanStart(const Events::GameOverWinSequenceCanStart& win)
@@ -163,7 +163,7 @@ void LevelHUD::HandlePOLDialogClosed(bool offerAccepted)
     App::GameState().ResetFromPOLPurchase();
     GameIsOver = false;
     FinalMoveInput = false;
-    // TODO(crafting): the crafting panel's EnableInput(true).
+    EnableCraftingInput(true);
     App::EventManager().SendEvent<Events::PointOfLossOfferAccepted>();
     UpdateSettingsButtonInteractability();
     DisableBackButton(false);

@@ -12,6 +12,7 @@
 #include "engine/ui/Label.h"
 #include "engine/util/Random.h"
 #include "features/crafting/CraftingEvents.h"
+#include "features/crafting/screens/panel/SelectARecipe.h"
 #include "level/boosts/BoostDescription.h"
 #include "ui/widgets/UIUtils.h"
 
@@ -96,8 +97,8 @@ Engine::Routine LevelHUD::ScaleTextOut(float duration)
 /// A tap on a boost that the player has none of.
 void LevelHUD::HandleCraftingDeeplink(const Events::CraftingDeeplink& link)
 {
-    // TODO(crafting): say nothing once crafting is unlocked, since its panel then opens on the boost's recipe.
-    if (link.fromBoostWheel) {
+    // Where there is a crafting panel, it answers with the recipe.
+    if (link.fromBoostWheel && !Ui::SelectARecipe::Current()) {
         SetBoardText(App::Localizer().GetLocalizedString("HudBoostUsedUp"), {link.boostDescription->PromptLocation, 0});
         AnimateBoardText(ScaleTextInThenOut());
     }

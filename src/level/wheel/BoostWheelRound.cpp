@@ -4,6 +4,7 @@
 #include "app/flow/IGameStateProvider.h"
 #include "engine/animation/Tween.h"
 #include "engine/platform/Screen.h"
+#include "features/crafting/screens/panel/SelectARecipe.h"
 #include "level/wheel/DraggableBoostIcon.h"
 #include "level/wheel/RecipeIcon.h"
 
@@ -222,8 +223,8 @@ void BoostWheelRound::BeginDrag()
 void BoostWheelRound::BoostDragged(const PointerEvent& event)
 {
     if (CanTurn()) {
-        // TODO(crafting): turn the other way while the crafting panel is in its crafting state.
-        UserRotate(-event.delta.x / Engine::Screen::Instance().DesignScale() * scrollSpeed);
+        const float direction = Ui::SelectARecipe::IsShowing() ? 1 : -1;
+        UserRotate(direction * event.delta.x / Engine::Screen::Instance().DesignScale() * scrollSpeed);
     }
 }
 

@@ -13,6 +13,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "features/crafting/CraftingEvents.h"
+#include "features/crafting/screens/CraftingSupport.h"
 #include "level/boosts/BoostDescription.h"
 #include "profile/IPlayerInventory.h"
 #include "profile/IPlayerProfile.h"
@@ -192,11 +193,12 @@ void RecipeIcon::ApplyAlphas(const StateConfiguration& look)
 void RecipeIcon::UpdateCount()
 {
     const bool isInStock = PlayerInventory().CanSpendInventory(boost);
-    // TODO(crafting): once more can be crafted, keep the colours and give plusIcon a plus.
-    iconImage->SetGrey(!isInStock);
+    const bool offersCrafting = !isInStock && Crafting::IsUnlocked();
+    iconImage->SetGrey(!isInStock && !offersCrafting);
+    plusIcon->SetGrey(!offersCrafting);
     counterImage->Owner().SetActive(isInStock);
     plusIcon->Owner().SetActive(!isInStock);
-    inventoryCount->SetText(std::to_string(PlayerInventory().QuantityInInventory(boost)));
+    inventoryCount->SetText(offersCrafting ? "+" : std::to_string(PlayerInventory().QuantityInInventory(boost)));
 }
 
 void RecipeIcon::OnClick()

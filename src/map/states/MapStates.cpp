@@ -8,6 +8,7 @@
 #include "content/bundles/AssetBundleManager.h"
 #include "content/levels/CampaignList.h"
 #include "content/meta/MetagameDescription.h"
+#include "features/crafting/CraftingDeeplinkHandler.h"
 #include "map/IslandMapController.h"
 #include "map/MapController.h"
 #include "map/MapLoadFailure.h"
@@ -114,8 +115,13 @@ void MapEntryState::Enter(const std::any&)
 void MapEntryState::OnPostLevelStatesComplete()
 {
     SetIsBlocking(false);
-    // TODO(crafting): on returning from a deep link fromMap, click the HUD element of its mapSource, clear it, and
-    // stop.
+    if (const auto links = CraftingDeeplinkHandler::Instance();
+        links && links->IsReturningFromDeepLink() && links->PendingDeeplink->fromMap) {
+        const auto source = static_cast<HUDElements>(links->PendingDeeplink->mapSource);
+        links->ClearDeepLink();
+        MapUIController::Instance()->HudElementClicked({.buttonType = source});
+        return;
+    }
     App::EventManager().SendEvent<Events::MapLoadedComplete>();
     ChangeState<MapIdleState>();
 }

@@ -10,6 +10,7 @@
 #include "features/charms/CharmDescription.h"
 #include "features/charms/CharmWidget.h"
 #include "features/constellations/screens/panel/ConstellationsHUD.h"
+#include "features/crafting/screens/panel/SelectARecipe.h"
 #include "features/rewards/screens/chicken/SurpriseChickenDialog.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/achievements/AchievementTracker.h"
@@ -114,7 +115,9 @@ void AchievementToaster::Show()
 
 AchievementToaster::ObjectHandle AchievementToaster::LocationForCurrentScreen() const
 {
-    // TODO(crafting): craftingToasterLocation while the recipe selector is open, also in a level.
+    if (Ui::SelectARecipe::IsShowing()) {
+        return craftingToasterLocation;
+    }
     if (Hud::Instance() && Hud::Instance()->UserIsInGame()) {
         return levelToasterLocation;
     }

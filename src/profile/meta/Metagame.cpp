@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
 #include "app/flow/IGameStateProvider.h"
 #include "content/levels/LevelDescriptionVariableInjector.h"
 #include "content/meta/MetagameDescription.h"
@@ -32,6 +33,7 @@ Metagame::Metagame(IGameStateProvider& hub, IPlayerProfile& playerProfile,
     gameState.OnGameplayDisconnect.Add(this, &Metagame::HandleOnGameplayDisconnect);
 
     using namespace Events;
+    eventManager.RegisterListenerForEvent<NetworkDataLoaded>(this, [this](auto&) { FollowCraftsFromCloud(); });
     eventManager.RegisterListenerForEvent<LossIsFinal>(this, &Metagame::HandleLossIsFinal);
     eventManager.RegisterListenerForEvent<PlayerQuitLevel>(this, &Metagame::HandlePlayerQuitLevel);
     eventManager.RegisterListenerForEvent<TemporalItemActivated>(this, &Metagame::HandleTemporalItemActivated);

@@ -161,6 +161,9 @@ private:
     void HandleActiveCampaignChanged(const Events::ActiveCampaignChanged& event);
 
     void SetupCrafting();
+    /// Whether any lab differed from the profile.
+    bool LoadLabs();
+    void FollowCraftsFromCloud();
     void HandleOnCraftStarted(Crafting::ICraftLab& lab, const RecipeDescription* recipe);
     void HandleOnCraftStartTimeChanged(Crafting::ICraftLab& lab, const RecipeDescription* recipe);
     void HandleOnCraftCompleted(Crafting::ICraftLab& lab, const RecipeDescription* recipe);

@@ -1,5 +1,7 @@
 #include "profile/meta/Metagame.h"
 
+#include "app/App.h"
+#include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/platform/TimeOfDayClock.h"
 #include "board/model/ModelBoard.h"
@@ -8,6 +10,7 @@
 #include "content/meta/MetagameDescription.h"
 #include "engine/util/Numbers.h"
 #include "features/constellations/ConstellationUnlockables.h"
+#include "features/crafting/CraftingEvents.h"
 #include "features/crafting/CraftingLaboratory.h"
 #include "features/crafting/Recipes.h"
 #include "level/boosts/Boosts.h"
@@ -34,6 +37,12 @@ std::size_t RowFor(const std::vector<TimeCostRow>& table, int seconds)
     return row;
 }
 
+bool Holds(const Crafting::ICraftLab& lab, const CraftData& craft)
+{
+    return lab.IsBusy() && lab.CurrentRecipe()->Key() == craft.RecipeKey && lab.IsComplete() == craft.Complete &&
+           Platform::TimeOfDayClock::ToUnixTime(lab.TimeStarted()) == craft.Start;
+}
+
 } // namespace
 
 Crafting::ICraftLabs* Metagame::CraftingLabs() const
@@ -47,13 +56,31 @@ void Metagame::SetupCrafting()
     craftingLabs->OnCraftFinished.Add(this, &Metagame::HandleOnCraftCompleted);
     craftingLabs->OnCraftRedeemed.Add(this, &Metagame::HandleOnCraftRedeemed);
     craftingLabs->OnCraftStartTimeChanged.Add(this, &Metagame::HandleOnCraftStartTimeChanged);
+    LoadLabs();
+}
 
-    for (const auto& [key, craft] : profile.GetActiveCrafts()) {
-        if (craft.Slot >= 0 && craft.Slot < Crafting::CraftingLaboratory::MAX_LAB_COUNT) {
-            Crafting::ICraftLab& lab = craftingLabs->Labs()[static_cast<std::size_t>(craft.Slot)];
-            lab.Load(Recipes::FromKey(craft.RecipeKey), Platform::TimeOfDayClock::FromUnixTime(craft.Start),
-                     Engine::TimeSpan(craft.DurationTicks), craft.Complete);
+bool Metagame::LoadLabs()
+{
+    bool hasChanged = false;
+    for (Crafting::ICraftLab& lab : craftingLabs->Labs()) {
+        const CraftData* saved = profile.GetActiveCrafts().TryGet(std::to_string(lab.Slot()));
+        const RecipeDescription* recipe = saved ? Recipes::FromKey(saved->RecipeKey) : nullptr;
+        if (!recipe && lab.IsBusy()) {
+            lab.Load(nullptr, {}, {}, false);
+            hasChanged = true;
+        } else if (recipe && !Holds(lab, *saved)) {
+            lab.Load(recipe, Platform::TimeOfDayClock::FromUnixTime(saved->Start),
+                     Engine::TimeSpan(saved->DurationTicks), saved->Complete);
+            hasChanged = true;
         }
+    }
+    return hasChanged;
+}
+
+void Metagame::FollowCraftsFromCloud()
+{
+    if (LoadLabs()) {
+        App::EventManager().SendEvent<Events::CraftingLabsReloaded>();
     }
 }
 

@@ -133,14 +133,19 @@ bool BasicPlayerProfile::ForfeitEventProgress(const CampaignList& campaign, cons
 void BasicPlayerProfile::BeginCraft(int slot, Engine::DateTime time, const std::string& recipeKey,
                                     Engine::TimeSpan duration)
 {
-    profileData->ActiveCrafts[std::to_string(slot)] = {slot, Platform::TimeOfDayClock::ToUnixTime(time), recipeKey,
-                                                       duration.Ticks()};
+    CraftData craft{slot, Platform::TimeOfDayClock::ToUnixTime(time), recipeKey, duration.Ticks()};
+    craft.ID = time.Ticks() + slot;
+    while (profileData->WasCollected(craft.ID)) {
+        ++craft.ID;
+    }
+    profileData->ActiveCrafts[std::to_string(slot)] = craft;
     SaveCrafts();
 }
 
 void BasicPlayerProfile::ChangeCraftStartTime(int slot, Engine::DateTime newStartTime)
 {
     if (CraftData* craft = profileData->ActiveCrafts.TryGet(std::to_string(slot))) {
+        craft->ID = craft->Identity();
         craft->Start = Platform::TimeOfDayClock::ToUnixTime(newStartTime);
         SaveCrafts();
     }
@@ -156,6 +161,9 @@ void BasicPlayerProfile::CompleteCraft(int slot)
 
 void BasicPlayerProfile::EndCraft(int slot)
 {
+    if (const CraftData* craft = profileData->ActiveCrafts.TryGet(std::to_string(slot))) {
+        profileData->RememberCollected(craft->Identity());
+    }
     profileData->ActiveCrafts.erase(std::to_string(slot));
     SaveCrafts();
 }

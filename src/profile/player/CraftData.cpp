@@ -9,6 +9,7 @@ void CraftData::Describe(Engine::Fields<CraftData>& fields)
     fields.Add("RecipeKey", &CraftData::RecipeKey);
     fields.Add("DurationTicks", &CraftData::DurationTicks);
     fields.Add("Complete", &CraftData::Complete);
+    fields.Add("ID", &CraftData::ID);
 }
 
 } // namespace Tessarine

@@ -6,13 +6,18 @@ using Persistence::ParseSavedDate;
 
 namespace {
 
-/// The server's keys come first, and the device wins a tie.
-PersistableCraftDataDictionary LaterCrafts(const PersistableCraftDataDictionary& sent,
-                                           const PersistableCraftDataDictionary& server)
+constexpr size_t COLLECTED_CRAFTS_REMEMBERED = 64;
+
+/// Of two crafts the later, and the device's in a tie. Of two copies of one craft, all the progress of both.
+CraftData LaterCraft(const CraftData& theirs, CraftData ours)
 {
-    return Persistence::Union(server, sent, [](const CraftData& theirs, const CraftData& ours) {
+    if (theirs.Identity() != ours.Identity()) {
         return theirs.Start > ours.Start ? theirs : ours;
-    });
+    }
+    ours.ID = ours.Identity();
+    ours.Start = std::min(ours.Start, theirs.Start);
+    ours.Complete |= theirs.Complete;
+    return ours;
 }
 
 Persistence::PersistableStringDictionary LaterExpiries(const Persistence::PersistableStringDictionary& sent,
@@ -66,6 +71,7 @@ void PlayerProfileData::Describe(Engine::Fields<PlayerProfileData>& fields)
     fields.Add("HasOptedOut", &PlayerProfileData::HasOptedOut);
     fields.Add("HasMovedClouds", &PlayerProfileData::HasMovedClouds);
     fields.Add("ActiveCrafts", &PlayerProfileData::ActiveCrafts);
+    fields.Add("CollectedCrafts", &PlayerProfileData::CollectedCrafts);
     fields.Add("LifeStartTime", &PlayerProfileData::LifeStartTime);
     fields.Add("TemporalMap", &PlayerProfileData::TemporalMap);
     fields.Add("ProfileCounters", &PlayerProfileData::ProfileCounters);
@@ -96,7 +102,7 @@ PlayerProfileData PlayerProfileData::ProfileResolve(const PlayerProfileData& las
     merged.TakeSettingsFrom(server);
     merged.KeepChoicesMadeSince(last, sent);
     merged.WebGLTermsOfServiceAccepted = server.WebGLTermsOfServiceAccepted || sent.WebGLTermsOfServiceAccepted;
-    merged.ActiveCrafts = LaterCrafts(sent.ActiveCrafts, server.ActiveCrafts);
+    merged.MergeCrafts(sent, server);
     merged.ProfileCounters = Persistence::UnionOfLargest(server.ProfileCounters, sent.ProfileCounters);
     merged.ProfileStats = Persistence::UnionOfLargest(server.ProfileStats, sent.ProfileStats);
     merged.TemporalMap = LaterExpiries(sent.TemporalMap, server.TemporalMap);
@@ -109,6 +115,40 @@ PlayerProfileData PlayerProfileData::ProfileResolve(const PlayerProfileData& las
     merged.LifeStartTime = eitherHasPlayed ? later.LifeStartTime : "";
     merged.TakeLastGameFrom(later);
     return merged;
+}
+
+void PlayerProfileData::MergeCrafts(const PlayerProfileData& sent, const PlayerProfileData& server)
+{
+    for (const PlayerProfileData* side : {&server, &sent}) {
+        for (const std::int64_t identity : side->CollectedCrafts) {
+            RememberCollected(identity);
+        }
+    }
+    const auto uncollected = [&](const PersistableCraftDataDictionary& crafts) {
+        PersistableCraftDataDictionary kept;
+        for (const auto& [slot, craft] : crafts) {
+            if (!sent.WasCollected(craft.Identity()) && !server.WasCollected(craft.Identity())) {
+                kept[slot] = craft;
+            }
+        }
+        return kept;
+    };
+    ActiveCrafts = Persistence::Union(uncollected(server.ActiveCrafts), uncollected(sent.ActiveCrafts), LaterCraft);
+}
+
+bool PlayerProfileData::WasCollected(std::int64_t craftIdentity) const
+{
+    return std::ranges::count(CollectedCrafts, craftIdentity) > 0;
+}
+
+void PlayerProfileData::RememberCollected(std::int64_t craftIdentity)
+{
+    if (!WasCollected(craftIdentity)) {
+        CollectedCrafts.push_back(craftIdentity);
+    }
+    if (CollectedCrafts.size() > COLLECTED_CRAFTS_REMEMBERED) {
+        CollectedCrafts.erase(CollectedCrafts.begin(), CollectedCrafts.end() - COLLECTED_CRAFTS_REMEMBERED);
+    }
 }
 
 void PlayerProfileData::TakeSettingsFrom(const PlayerProfileData& other)

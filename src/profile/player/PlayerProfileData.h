@@ -49,6 +49,9 @@ public:
     /// Spares SurpriseChickenNote, TreasureChestsNote and HasOptedOut.
     void Reset();
 
+    bool WasCollected(std::int64_t craftIdentity) const;
+    void RememberCollected(std::int64_t craftIdentity);
+
     int GetOrCreateCounterValue(const std::string& key) { return GetOrCreate(ProfileCounters, key); }
     int GetOrCreateStatValue(const std::string& key) { return GetOrCreate(ProfileStats, key); }
     void SetCounterValue(const std::string& key, int value);
@@ -68,6 +71,8 @@ public:
     bool HasOptedOut = false;
     bool HasMovedClouds = false;
     PersistableCraftDataDictionary ActiveCrafts;
+    /// The identities of the last crafts that were collected, so that no merge brings one back.
+    std::vector<std::int64_t> CollectedCrafts;
     /// Date text in UTC, as are the expiries of the timed items.
     std::string LifeStartTime;
     Persistence::PersistableStringDictionary TemporalMap;
@@ -97,6 +102,7 @@ public:
 
 private:
     int GetOrCreate(Persistence::PersistableIntDictionary& values, const std::string& key);
+    void MergeCrafts(const PlayerProfileData& sent, const PlayerProfileData& server);
     void TakeSettingsFrom(const PlayerProfileData& other);
     void KeepChoicesMadeSince(const PlayerProfileData& last, const PlayerProfileData& device);
     void TakeLastGameFrom(const PlayerProfileData& other);

@@ -58,6 +58,7 @@ void Hud::Describe(Engine::Fields<Hud>& fields)
     fields.Add("TestPrefab", &Hud::TestPrefab);
     fields.Add("AchievementToasterPrefab", &Hud::AchievementToasterPrefab);
     fields.Add("LevelHUDPrefab", &Hud::LevelHUDPrefab);
+    fields.Add("crafting", &Hud::crafting);
     fields.Add("ConstellationsPrefab", &Hud::ConstellationsPrefab);
     fields.Add("PregameDialogPrefab", &Hud::PregameDialogPrefab);
     fields.Add("PregameDialogForDailyChallengePrefab", &Hud::PregameDialogForDailyChallengePrefab);
@@ -140,7 +141,7 @@ void Hud::RegisterListeners()
 void Hud::HandleMapUnloadEvent()
 {
     HideMapObjects();
-    // TODO(crafting): release the crafting panel's bundle.
+    crafting.UnloadAssetBundles();
 }
 
 void Hud::HandleLevelUnloadEvent()

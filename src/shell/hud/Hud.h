@@ -7,6 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "profile/ui/RewardDialogManager.h"
 #include "shell/hud/ConstellationsHost.h"
+#include "shell/hud/CraftingHost.h"
 #include "shell/hud/InterstitialQueue.h"
 
 namespace Engine {
@@ -69,6 +70,12 @@ public:
     ObjectHandle ShowPregameDialog(LevelDescription* level);
     /// Where collected halo gems fly; false before the first level.
     ObjectHandle GetCraftingGemTarget() const { return craftingGemTarget; }
+
+    // The crafting panel.
+
+    CraftingHost::PanelHandle GetCrafting() const { return crafting.Get(); }
+    void GetOrCreateCrafting(CraftingHost::ReadyCallback onReady) { crafting.GetOrCreate(std::move(onReady)); }
+    void EnableCrafting(bool enable) { crafting.Enable(enable); }
 
     // The constellations' panel.
 
@@ -183,6 +190,7 @@ private:
 
     RewardDialogManager rewardDialogManager;
     InterstitialQueue interstitials;
+    CraftingHost crafting;
     ConstellationsHost constellations;
     ObjectHandle CurrentDialog;
     ObjectHandle LevelHUDObject;

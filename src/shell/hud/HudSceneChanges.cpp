@@ -51,7 +51,7 @@ void Hud::ChangeScenes(const std::string& sceneName, bool withSimpleFade, bool i
         loadingScreen->Owner().SetAsLastSibling();
         loadingScreen->ChangeScene(sceneName, isBoardLevel);
     }
-    // TODO(crafting): force an open crafting panel to close.
+    crafting.ForceCloseOnMapTransition();
 }
 
 void Hud::LoadLevelJson(const LevelDescription& level)

@@ -82,7 +82,6 @@ void Hud::UpdateCraftingVisibility()
     const bool showsCrafting = crafter && crafter->ShouldShowCraftingUI();
     CraftingParent->SetActive(showsCrafting);
     CraftingDisabledParent->SetActive(!showsCrafting);
-    // TODO(crafting): host the crafting panel.
     const ObjectHandle shownParent = showsCrafting ? CraftingParent : CraftingDisabledParent;
     const auto target = shownParent->FindInChildren<CraftingGemTarget>();
     craftingGemTarget = target ? ObjectHandle(target->Owner()) : ObjectHandle();

@@ -18,6 +18,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
+#include "features/crafting/screens/panel/SelectARecipe.h"
 #include "level/LevelExit.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
@@ -259,8 +260,7 @@ void OutOfLivesDialog::OnCloseClick()
     if (purchaseInProgress || IsClosing()) {
         return;
     }
-    // TODO(crafting): stay in the level while the crafting panel is in its crafting state.
-    if (!App::SceneNavigator().IsOnMap()) {
+    if (!App::SceneNavigator().IsOnMap() && !Ui::SelectARecipe::IsShowing()) {
         closeCallback = QuitLevel;
     }
     Close();

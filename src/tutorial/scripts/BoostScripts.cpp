@@ -27,7 +27,7 @@ void FUE_LockOldPower::OnFirstRun()
     if (!isTime || !inventory.IsUnlocked(Boost1Description)) {
         return;
     }
-    if (auto* lab = metagame.CraftingLabs()->GetLab(0); lab && lab->IsComplete()) {
+    if (auto* lab = metagame.CraftingLabs()->GetLab(0); lab && lab->IsBusy()) {
         lab->Redeem();
     }
     inventory.Lock(Boost1Description);

@@ -7,6 +7,8 @@
 #include "features/constellations/screens/panel/ConstellationsHUD.h"
 #include "features/crafting/CraftingEvents.h"
 #include "features/crafting/ICraftLabs.h"
+#include "features/crafting/Recipes.h"
+#include "features/crafting/screens/panel/SelectARecipe.h"
 #include "features/rewards/loot/SurpriseLootTableItems.h"
 #include "profile/IMetagame.h"
 #include "shell/hud/Hud.h"
@@ -20,12 +22,6 @@ template <class Event>
 void AdvanceOn(BaseFUEAdvancementTrigger* trigger)
 {
     App::EventManager().RegisterListenerForEvent<Event>(trigger, [trigger](const Event&) { trigger->Advance(); });
-}
-
-const Crafting::ICraftLab* FocusedLab()
-{
-    Crafting::ICraftLabs* labs = App::LocalPlayer().Metagame().CraftingLabs();
-    return labs ? labs->GetLab(0) : nullptr;
 }
 
 } // namespace
@@ -58,33 +54,60 @@ void ConstellationsClosed::Watch()
     LiftPanelUntil<Events::ConstellationsDialogClosing>();
 }
 
+template <class Event>
+void CraftingPanelTrigger::LiftPanelUntil()
+{
+    LiftPanel(true);
+    App::EventManager().RegisterListenerForEvent<Event>(this, [this](const Event&) {
+        LiftPanel(false);
+        Advance();
+    });
+}
+
+void CraftingPanelTrigger::LiftPanel(bool lift)
+{
+    const auto craftingHUD = Ui::SelectARecipe::Current();
+    if (!craftingHUD) {
+        return;
+    }
+    craftingHUD->InputBlockerCraftingTutorial->SetActive(lift);
+    if (lift) {
+        FUEHelper::Instance()->WhitelistGameObject(craftingHUD->Owner());
+    } else {
+        FUEHelper::Instance()->RemoveGameObjectFromWhitelist(craftingHUD->Owner());
+    }
+}
+
 void CraftingOpened::Watch()
 {
-    // TODO(crafting): lift the panel and show its InputBlockerCraftingTutorial meanwhile, here and in CraftingClosed.
-    AdvanceOn<Events::CraftingDialogOpened>(this);
+    LiftPanelUntil<Events::CraftingDialogOpened>();
 }
 
 void CraftingClosed::Watch()
 {
-    AdvanceOn<Events::CraftingDialogClosed>(this);
+    LiftPanelUntil<Events::CraftingDialogClosed>();
 }
 
 void SetFreeHurryOfferTrigger::Watch()
 {
-    // TODO(crafting): give the panel's SetFUEOffer the InstantOffer of the recipe whose key is the parameter.
-    AdvanceAfter(0);
+    NextFrame([this] {
+        const auto& recipes = Recipes::All()->Recipes;
+        const auto recipe = std::ranges::find(recipes, TextParameter(0), &RecipeDescription::Key);
+        if (const auto panel = Ui::SelectARecipe::Current(); panel && recipe != recipes.end()) {
+            panel->SetFUEOffer(*(*recipe)->InstantOffer);
+        }
+        Advance();
+    });
 }
 
 bool SkipToIndexWhenAlreadyCraftingTrigger::ShouldSkip() const
 {
-    const Crafting::ICraftLab* lab = FocusedLab();
-    return lab && (lab->IsBusy() || lab->IsComplete());
+    return Crafting::IsBusy(Crafting::FocusedLab());
 }
 
 bool SkipToIndexIfCraftComplete::ShouldSkip() const
 {
-    const Crafting::ICraftLab* lab = FocusedLab();
-    return lab && lab->IsComplete();
+    return Crafting::IsComplete(Crafting::FocusedLab());
 }
 
 bool SkipToWhenEggIsWaiting::ShouldSkip() const

@@ -28,13 +28,26 @@ class ConstellationsClosed : public ConstellationsTrigger {
     void Watch() override;
 };
 
+/// Lifts the crafting panel until its event, with only the tab or the close button left to touch.
+class CraftingPanelTrigger : public BaseFUEAdvancementTrigger {
+public:
+    void Abort() override { LiftPanel(false); }
+
+protected:
+    template <class Event>
+    void LiftPanelUntil();
+
+private:
+    static void LiftPanel(bool lift);
+};
+
 /// The crafting panel having opened.
-class CraftingOpened : public BaseFUEAdvancementTrigger {
+class CraftingOpened : public CraftingPanelTrigger {
     void Watch() override;
 };
 
 /// The crafting panel closing.
-class CraftingClosed : public BaseFUEAdvancementTrigger {
+class CraftingClosed : public CraftingPanelTrigger {
     void Watch() override;
 };
 

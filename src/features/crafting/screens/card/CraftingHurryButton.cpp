@@ -2,6 +2,7 @@
 
 #include "app/IPlayer.h"
 #include "engine/ui/Label.h"
+#include "features/crafting/screens/panel/SelectARecipe.h"
 #include "profile/IMetagame.h"
 
 namespace Tessarine {
@@ -25,8 +26,9 @@ void CraftingHurryButton::UpdatePrice()
     }
     // A free lab still has the time of its last craft.
     const Engine::TimeSpan time = craftingLab->IsBusy() ? craftingLab->TimeRemaining() : recipe->GetTimeToCraft();
-    // TODO(crafting): free in the lesson.
-    Crafting::ShowNumber(buttonNumberText, App::LocalPlayer().Metagame().GetCostForTime(time));
+    const auto panel = Ui::SelectARecipe::Current();
+    const bool isFree = panel && panel->InFUE();
+    Crafting::ShowNumber(buttonNumberText, isFree ? 0 : App::LocalPlayer().Metagame().GetCostForTime(time));
 }
 
 } // namespace Tessarine

@@ -12,6 +12,7 @@
 #include "features/crafting/Recipes.h"
 #include "features/crafting/screens/card/CraftingHurryButton.h"
 #include "features/crafting/screens/card/IngredientItemWidgetFormula.h"
+#include "features/crafting/screens/panel/SelectARecipe.h"
 #include "features/rewards/chicken/SurpriseChickenManager.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "ui/widgets/UIUtils.h"
@@ -216,7 +217,9 @@ void PowerFormula::UpdateHurryButton()
 
 void PowerFormula::OnChickenDeeplinkClicked()
 {
-    // TODO(crafting): close the panel.
+    if (const auto panel = Ui::SelectARecipe::Current()) {
+        panel->OnCloseClick();
+    }
 }
 
 void PowerFormula::TransitionToSelected()

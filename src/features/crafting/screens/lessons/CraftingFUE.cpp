@@ -1,0 +1,273 @@
+#include "features/crafting/screens/lessons/CraftingFUE.h"
+
+#include "content/maps/InventoryItems.h"
+#include "engine/animation/Animator.h"
+#include "features/crafting/screens/panel/BoostInfoComponent.h"
+#include "features/crafting/screens/panel/RecipeWidgetManager.h"
+#include "features/crafting/screens/panel/SelectARecipe.h"
+#include "tutorial/DialogBubble.h"
+#include "tutorial/DialogSequence.h"
+#include "tutorial/FUEHelper.h"
+
+namespace Tessarine {
+
+using namespace Crafting;
+using Engine::Routine;
+
+namespace {
+
+constexpr int FROM_THE_START = -1;
+
+void UnlockHaloGems()
+{
+    const InventoryItem* gems[] = {InventoryItems::BlueHaloGem(),   InventoryItems::GreenHaloGem(),
+                                   InventoryItems::OrangeHaloGem(), InventoryItems::PurpleHaloGem(),
+                                   InventoryItems::RedHaloGem(),    InventoryItems::WhiteHaloGem(),
+                                   InventoryItems::YellowHaloGem()};
+    for (const InventoryItem* gem : gems) {
+        Stock().Unlock(dynamic_cast<const IUnlockableItem*>(gem));
+    }
+}
+
+} // namespace
+
+bool CraftingLessonScript::RequireCrafting()
+{
+    if (!IsUnlocked() || !FocusedLab()) {
+        dialogSequence->Abort();
+    }
+    return dialogSequence->IsRunning();
+}
+
+Routine CraftingLessonScript::WaitForControl()
+{
+    co_await Engine::Seconds(bubbleTransitionTime);
+    co_await Engine::Until([&] { return HasControl(); });
+}
+
+Routine CraftingLessonScript::WaitForPanel()
+{
+    co_await WaitForControl();
+    crafting = Ui::SelectARecipe::Current();
+    if (!crafting) {
+        dialogSequence->Abort();
+    }
+}
+
+void CraftingLessonScript::Lift(ObjectHandle object)
+{
+    FUEHelper::Instance()->WhitelistGameObject(object);
+}
+
+void CraftingLessonScript::EndStep()
+{
+    FUEHelper::Instance()->ClearWhitelist();
+    listening.Stop();
+}
+
+void CraftingFUE::Describe(Engine::Fields<CraftingFUE>& fields)
+{
+    fields.Base<DialogSequenceController>();
+    fields.Add("indexForAlreadyHaveBoost", &CraftingFUE::indexForAlreadyHaveBoost);
+    fields.Add("indexForBoostInProgress", &CraftingFUE::indexForBoostInProgress);
+    fields.Add("BoostDescription", &CraftingFUE::Boost);
+    fields.Add("BoostRecipe", &CraftingFUE::BoostRecipe);
+}
+
+int CraftingFUE::Resume()
+{
+    hasResumed = true;
+    return IsUnlocked() && Stock().CanSpendInventory(Boost) ? indexForAlreadyHaveBoost : FROM_THE_START;
+}
+
+void CraftingFUE::Begin()
+{
+    if (!RequireCrafting()) {
+        return;
+    }
+    UnlockHaloGems();
+    GrantMissingIngredients();
+    if (const int index = hasResumed ? FROM_THE_START : Resume(); index != FROM_THE_START) {
+        dialogSequence->FastAdvance(index + 1);
+    } else {
+        StartRoutine(WaitForStart());
+    }
+}
+
+void CraftingFUE::GrantMissingIngredients() const
+{
+    for (const auto& [item, count] : Crafter().MissingCraftIngredients(*BoostRecipe)) {
+        Stock().AddInventory(item, count);
+    }
+}
+
+RecipeWidgetManager& CraftingFUE::Bar() const
+{
+    return *crafting->GetWidgetManager();
+}
+
+void CraftingFUE::LiftButton(ObjectHandle button)
+{
+    button->SetActive(true);
+    Lift(button);
+}
+
+void CraftingFUE::EndButtonStep()
+{
+    EndStep();
+    Bar().craftButton->SetActive(false);
+    Bar().hurryButton->SetActive(false);
+}
+
+Routine CraftingFUE::WaitForStart()
+{
+    co_await WaitForPanel();
+    if (crafting) {
+        Lift(crafting->Owner());
+        listening.To<Events::CraftingDialogOpened>([this] { OnCraftingOpen(); });
+    }
+}
+
+void CraftingFUE::OnCraftingOpen()
+{
+    EndStep();
+    Advance();
+    StartRoutine(WaitForCraftingSlider());
+}
+
+Routine CraftingFUE::WaitForCraftingSlider()
+{
+    co_await Engine::NextFrame();
+    if (IsBusy(FocusedLab())) {
+        dialogSequence->FastAdvance(indexForBoostInProgress);
+        StartRoutine(WaitForCraftingStart());
+    } else {
+        StartRoutine(WaitForRecipeHighlight());
+    }
+}
+
+Routine CraftingFUE::WaitForRecipeHighlight()
+{
+    co_await Engine::Until([&] { return static_cast<bool>(crafting->BoostInfoInView()); });
+    // The list leaves first.
+    co_await Engine::Seconds(bubbleTransitionTime);
+    const auto info = Bar().GetCurrentBoostInfo();
+    info->transitionAnimator->SetEnabled(false);
+    Lift(info->ingredientContainer);
+    Lift(info->ingredientSecondRow);
+    co_await Engine::Until([&] { return HasControl(); });
+    EndStep();
+    info->transitionAnimator->SetEnabled(true);
+    StartRoutine(WaitForRecipeSelection());
+}
+
+Routine CraftingFUE::WaitForRecipeSelection()
+{
+    co_await WaitForControl();
+    Bar().SetFUEOffer(*BoostRecipe->InstantOffer);
+    LiftButton(Bar().craftButton);
+    listening.To<Events::CraftingStarted>([this] { OnCraftingStarted(); });
+}
+
+void CraftingFUE::OnCraftingStarted()
+{
+    EndButtonStep();
+    Advance();
+    StartRoutine(WaitForCraftingStart());
+}
+
+Routine CraftingFUE::WaitForCraftingStart()
+{
+    if (IsRunning(FocusedLab())) {
+        Bar().SetFUEOffer(*BoostRecipe->InstantOffer);
+    }
+    co_await WaitForControl();
+    if (IsComplete(FocusedLab())) {
+        OnCraftingFinished();
+        co_return;
+    }
+    LiftButton(Bar().hurryButton);
+    listening.To<Events::CraftingHurried>([this] { OnCraftingHurried(); });
+    listening.To<Events::CraftingFinished>([this] { OnCraftingFinished(); });
+}
+
+void CraftingFUE::OnCraftingHurried()
+{
+    EndButtonStep();
+    Advance();
+    StartRoutine(WaitForRedeem());
+}
+
+Routine CraftingFUE::WaitForRedeem()
+{
+    // Before the recipe is picked again, so that its card shows nothing as lacking.
+    GrantMissingIngredients();
+    co_await WaitForControl();
+    LiftButton(Bar().craftButton);
+    listening.To<Events::CraftingStarted>([this] { TransitionToCloseCraftingState(); });
+}
+
+/// The craft has ended without the hurry.
+void CraftingFUE::OnCraftingFinished()
+{
+    EndButtonStep();
+    if (const auto bubble = dialogSequence->CurrentDialog()) {
+        bubble->UpdateText("DialogSeq_Tutorial_Crafting_SpecialCollectState");
+    }
+    LiftButton(Bar().collectButton);
+    listening.To<Events::CraftingRedeemed>([this] { TransitionToCloseCraftingState(); });
+}
+
+void CraftingFUE::TransitionToCloseCraftingState()
+{
+    EndButtonStep();
+    Advance();
+    StartRoutine(WaitForPanelToClose());
+}
+
+Routine CraftingFUE::WaitForPanelToClose()
+{
+    co_await WaitForControl();
+    Lift(crafting->Owner());
+    crafting->InputBlockerCraftingTutorial->SetActive(true);
+    listening.To<Events::CraftingDialogClosed>([this] { OnCraftingClosed(); });
+}
+
+void CraftingFUE::OnCraftingClosed()
+{
+    crafting->InputBlockerCraftingTutorial->SetActive(false);
+    EndStep();
+    StartRoutine(WaitForCraftingClosed());
+}
+
+Routine CraftingFUE::WaitForCraftingClosed()
+{
+    co_await WaitForControl();
+    Advance();
+}
+
+void CraftingFUE2::Begin()
+{
+    if (RequireCrafting()) {
+        StartRoutine(WaitForStart());
+    }
+}
+
+Routine CraftingFUE2::WaitForStart()
+{
+    co_await WaitForPanel();
+    if (crafting) {
+        Lift(crafting->fueObjects.MainTab);
+        Lift(crafting->fueObjects.DragHandle);
+        listening.To<Events::CraftingDialogOpened>([this] { OnCraftingOpen(); });
+    }
+}
+
+void CraftingFUE2::OnCraftingOpen()
+{
+    EndStep();
+    Advance();
+    Destroy(Owner());
+}
+
+} // namespace Tessarine

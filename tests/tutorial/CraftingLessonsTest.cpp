@@ -1,0 +1,146 @@
+#include "features/CraftingScreens.h"
+#include "shell/hud/Hud.h"
+#include "support/TutorialTest.h"
+
+namespace Tessarine {
+namespace {
+
+using Testing::TapNamed;
+
+class CraftingLessonsTest : public CraftingScreens<TutorialTest> {
+protected:
+    static constexpr int FIRST_CRAFT_LEVEL = 18;
+    static constexpr int INSTANT_CRAFT_LEVEL = 30;
+
+    static DialogSequence& Lesson(std::string_view key) { return *DialogSequences::FromKey(key); }
+    static int Whirls() { return Count(Boosts::MicroScrambler()); }
+
+    void BootWithOnlyTheseDue(const std::vector<std::string_view>& due, int levelsWon)
+    {
+        BootToTitle();
+        for (DialogSequence* lesson : DialogSequences::All()->Items()) {
+            if (std::ranges::count(due, lesson->Key()) == 0) {
+                Inventory().Unlock(lesson);
+                lesson->CompleteSequence();
+            }
+        }
+        for (int index = 0; index <= levelsWon; ++index) {
+            const LevelDescription& level = *App::LocalPlayer().Metagame().DescriptionFromIndex(index);
+            App::LocalPlayer().Profile().WinLevel(Saga(), level, index, level.ScoreBreaks.front());
+        }
+    }
+
+    static void Enter(int index)
+    {
+        Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+        Hud::Instance()->ShowedPregameDialog();
+        metagame.EnterLevel(metagame.DescriptionFromIndex(index));
+        WaitForScene("GameScene");
+    }
+
+    void BeginLessonOf(int index, std::string_view key)
+    {
+        BootWithOnlyTheseDue({key}, index - 1);
+        UnlockCrafting();
+        Enter(index);
+        WaitForTutorial();
+    }
+};
+
+TEST_F(CraftingLessonsTest, TheMapOpensCraftingAfterLevel17)
+{
+    BootWithOnlyTheseDue({"Level_Unlock_Crafting"}, 17);
+    TapNamed("PlayButton");
+    WaitForTutorial();
+    FollowTutorial();
+    ExpectNothingLeft();
+    TapNamed("CraftingButton");
+    WaitForScene("CraftingScene");
+    WaitForState(State::EmptyIdle);
+}
+
+TEST_F(CraftingLessonsTest, TheFirstCraftIsFreeAndLeavesASecondOneBrewing)
+{
+    BeginLessonOf(FIRST_CRAFT_LEVEL, "Level_Crafting");
+    const int gold = Gold();
+    FollowTutorial();
+    ExpectNothingLeft();
+    EXPECT_TRUE(Lesson("Level_Crafting").IsComplete());
+    EXPECT_EQ(Gold(), gold);
+    EXPECT_EQ(Whirls(), 2 + 3);
+    EXPECT_TRUE(Crafting::IsRunning(&Lab()));
+    EXPECT_FALSE(Panel().IsOpen() || Panel().InFUE());
+}
+
+class TakenLabLessonTest : public CraftingLessonsTest, public testing::WithParamInterface<bool> {};
+
+TEST_P(TakenLabLessonTest, GoesOnFromTheCraftThatIsThere)
+{
+    BeginLessonOf(FIRST_CRAFT_LEVEL, "Level_Crafting");
+    Lab().BeginCrafting(*Recipes::Hammer(), true);
+    if (GetParam()) {
+        Lab().Hurry(false);
+    }
+    const int gold = Gold();
+    FollowTutorial();
+    ExpectNothingLeft();
+    EXPECT_EQ(Hammers(), 4);
+    EXPECT_EQ(Gold(), gold);
+}
+
+INSTANTIATE_TEST_SUITE_P(Complete, TakenLabLessonTest, testing::Bool());
+
+class LeftLessonTest : public CraftingLessonsTest, public testing::WithParamInterface<int> {};
+
+TEST_P(LeftLessonTest, LocksNothingAndEndsOnTheNextVisit)
+{
+    BeginLessonOf(FIRST_CRAFT_LEVEL, "Level_Crafting");
+    FollowTutorial(GetParam());
+    ASSERT_TRUE(WaitForBubble());
+    Testing::PressBack();
+    WaitForMap();
+    Enter(FIRST_CRAFT_LEVEL);
+    WaitForTutorial();
+    FollowTutorial();
+    ExpectNothingLeft();
+    EXPECT_TRUE(Lesson("Level_Crafting").IsComplete());
+    EXPECT_LE(Whirls(), 2 + 3);
+    TapNamed("CraftingTab");
+    EXPECT_TRUE(Panel().IsOpen());
+}
+
+INSTANTIATE_TEST_SUITE_P(AtBubble, LeftLessonTest, testing::Values(0, 1, 2, 3, 5, 6, 9));
+
+TEST_F(CraftingLessonsTest, ALessonIsNotUsedUpWhileCraftingIsLocked)
+{
+    BootWithOnlyTheseDue({"Level_Crafting"}, 17);
+    Enter(FIRST_CRAFT_LEVEL);
+    StepSeconds(10);
+    ExpectNothingLeft();
+    EXPECT_TRUE(Lesson("Level_Crafting").IsDue());
+}
+
+TEST_F(CraftingLessonsTest, TheInstantCraftIsFree)
+{
+    BeginLessonOf(INSTANT_CRAFT_LEVEL, "Level_InstaCrafting");
+    const int gold = Gold();
+    FollowTutorial();
+    ExpectNothingLeft();
+    EXPECT_EQ(Hammers(), 4);
+    EXPECT_EQ(Gold(), gold);
+    EXPECT_FALSE(Panel().IsOpen());
+}
+
+TEST_F(CraftingLessonsTest, WithATakenLabTheHurryIsFreeInstead)
+{
+    BeginLessonOf(INSTANT_CRAFT_LEVEL, "Level_InstaCrafting");
+    Lab().BeginCrafting(*Recipes::Hammer(), true);
+    FollowTutorial();
+    ExpectNothingLeft();
+    TapNamed("CraftingTab");
+    WaitForState(State::ProgressIdle);
+    EXPECT_EQ(PriceOn("ActiveHurryButton"), 0);
+}
+
+} // namespace
+} // namespace Tessarine
