@@ -31,7 +31,7 @@ void SoundBankManager::LoadSplashScreenSoundBanks()
 
 void SoundBankManager::LoadGlobalSoundBanks()
 {
-    const BankNames globalSoundBanks = {"Tessarine_Music", "Tessarine_Media", "Tessarine_Rewards"};
+    const BankNames globalSoundBanks = {"Tessarine_Music", "Tessarine_Media", "Tessarine_Rewards", "Tessarine_Social"};
     const BankNames essentialLoadDecodeBanks = {"Tessarine_Instruments_Essentials_LD", "Tessarine_SFX_LD"};
     LoadSoundBanks(globalSoundBanks);
     LoadDecodeBanks(essentialLoadDecodeBanks, KEEP_DECODED);

@@ -20,6 +20,7 @@
 #include "sdk/SdkTypes.h"
 #include "services/ServicesTypes.h"
 #include "shell/ShellTypes.h"
+#include "social/SocialTypes.h"
 #include "store/StoreTypes.h"
 #include "telemetry/TelemetryTypes.h"
 #include "tutorial/TutorialTypes.h"
@@ -51,6 +52,7 @@ void RegisterGameTypes()
     RegisterDevToolsTypes(types);
     RegisterSdkTypes(types);
     RegisterServicesTypes(types);
+    RegisterSocialTypes(types);
     RegisterStoreTypes(types);
     RegisterTelemetryTypes(types);
 }

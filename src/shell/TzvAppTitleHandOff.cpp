@@ -13,6 +13,9 @@
 #include "shell/startup/UsageSharing.h"
 #include "social/SocialFactory.h"
 #include "social/SocialTrackedData.h"
+#include "social/friends/FriendProgressManager.h"
+#include "social/gifts/FacebookRequestManager.h"
+#include "social/gifts/GiftingManager.h"
 #include "store/lives/LivesNotifications.h"
 #include "telemetry/CorvelMetrics.h"
 #include "telemetry/WendermoorObject.h"
@@ -40,13 +43,15 @@ void TzvApp::OnMainMenuLoaded(const Events::MainMenuLoaded&)
 {
     App::EventManager().UnregisterListenerForEvent<Events::MainMenuLoaded>(this, &TzvApp::OnMainMenuLoaded);
 
-    // TODO(social): start FriendProgressManager, and keep the FacebookRequestManager in the services.
+    FriendProgressManager::Initialize(*this);
     for (const auto network :
          {SocialNetwork::Facebook, SocialNetwork::AppleGameCenter, SocialNetwork::GoogleGameService}) {
         SocialFactory::GetSocialNetworkManager(network)->Initialize();
     }
     services->socialTrackedData = SocialTrackedData::Instance();
     CorvelMetrics::Instance().Initialize();
+    services->fbRequestManager = FacebookRequestManager::Instance();
+    GiftingManager::Instance().Initialize();
     WendermoorObject::Instance();
     OrreryPlatform::StaticOrreryPlatform::Get().InitializeSupersonic();
 

@@ -29,6 +29,9 @@ public:
         /// Empty on success.
         std::string error;
         std::string rawResult;
+
+        /// The player has closed a dialog.
+        bool cancelled = false;
     };
 
     /// A link of the network's own with which the game was opened. Its address is empty when there was none.
@@ -38,6 +41,31 @@ public:
         std::string ref;
         std::map<std::string, std::string> extras;
     };
+
+    /// A dialog that sends the recipients an object, or asks them for it.
+    struct ActionRequest {
+        enum class Type { SEND, ASKFOR };
+
+        std::string message;
+        Type type = Type::SEND;
+        std::string objectId;
+        std::vector<std::string> recipients;
+        std::string data;
+        std::string title;
+    };
+
+    /// A dialog in which the player picks the recipients among the friends who pass the filters.
+    struct FilteredRequest {
+        std::string message;
+        std::vector<std::string> recipients;
+        std::vector<std::string> filters;
+        std::vector<std::string> excludedIds;
+        int maxRecipients = 0;
+        std::string data;
+        std::string title;
+    };
+
+    using ResultCallback = std::function<void(const GraphResult&)>;
 
     virtual ~IFacebookSdk() = default;
 
@@ -64,7 +92,9 @@ public:
     virtual void CanvasPay(const std::string& productUrl, const std::string& action, int quantity,
                            std::function<void(const GraphResult&)> onResult) = 0;
 
-    virtual void Query(const GraphRequest& request, std::function<void(const GraphResult&)> onResult) = 0;
+    virtual void Query(const GraphRequest& request, ResultCallback onResult) = 0;
+    virtual void AppRequest(const ActionRequest& request, ResultCallback onResult) = 0;
+    virtual void AppRequest(const FilteredRequest& request, ResultCallback onResult) = 0;
 };
 
 } // namespace Tessarine

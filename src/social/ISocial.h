@@ -46,6 +46,18 @@ struct AppRequestData {
     std::string objectID;
 };
 
+/// A leaderboard that the networks keep.
+class ILeaderBoard {
+public:
+    virtual ~ILeaderBoard() = default;
+
+    virtual const std::string& Name() const = 0;
+    virtual const std::string& Description() const = 0;
+
+    /// Nothing for a network on which it is not switched on.
+    virtual std::optional<std::string> ID(SocialNetwork network) const = 0;
+};
+
 /// One social network. The answers given here are those of no network at all, which keep the social features hidden.
 class ISocial {
 public:
@@ -77,6 +89,9 @@ public:
     virtual bool IsCompliantForSocialFeatures() const { return false; }
     virtual bool IsPermissionGranted(const std::string& /*permission*/) const { return true; }
 
+    /// None of the game's networks takes scores: friends read them from the cloud save.
+    virtual void PostLeaderBoard(const ILeaderBoard& /*leaderBoard*/, int /*score*/, const UserId& /*uid*/) {}
+
     // Each of these tells whether it has started; the result comes through an event or a callback.
     virtual bool Authorize(const Permissions& /*permissions*/) { return false; }
     virtual bool ShowUI(const SocialDialogConfiguration& /*config*/) { return false; }
@@ -93,7 +108,11 @@ public:
     Engine::Event<SocialNetwork, const std::string&> OnSocialNetworkLoadingFailed;
     Engine::Event<SocialNetwork, const std::optional<Permissions>&> OnSocialNetworkPermissionAuthorized;
     Engine::Event<SocialNetwork, std::shared_ptr<Engine::Texture>, const UserId&> OnSocialNetworkProfilePictureLoaded;
-    Engine::Event<SocialNetwork, const std::vector<AppRequestData>&> OnSocialNetworkAppRequestDataLoaded;
+    Engine::Event<SocialNetwork, bool> OnSocialNetworkAchievementPostResult;
+    Engine::Event<SocialNetwork, bool> OnSocialNetworkLeaderBoardPostResult;
+
+    /// Nothing when the answer could not be read.
+    Engine::Event<SocialNetwork, const std::optional<std::vector<AppRequestData>>&> OnSocialNetworkAppRequestDataLoaded;
 };
 
 } // namespace Tessarine

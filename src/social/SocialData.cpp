@@ -1,5 +1,8 @@
 #include "social/SocialData.h"
 
+#include "engine/io/Preferences.h"
+#include "social/SocialFactory.h"
+
 namespace Tessarine {
 
 void SocialData::Describe(Engine::Fields<SocialData>& fields)
@@ -28,6 +31,14 @@ SocialData SocialData::SocialDataResolve(const SocialData& /*last*/, const Socia
     merged.CanAskForLives = server.CanAskForLives || sent.CanAskForLives;
     merged.DaysSinceInstall = 0;
     return merged;
+}
+
+void SocialData::Reset()
+{
+    *this = {};
+    SocialFactory::SetSocialFeaturesEnabled(false);
+    Engine::Preferences::DeleteAll();
+    OnDataChanged();
 }
 
 void SocialData::AddFavorite(const std::string& id)

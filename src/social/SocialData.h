@@ -10,6 +10,9 @@ class SocialData : public Persistence::BundledPersistable<SocialData> {
 public:
     static constexpr std::string_view TypeName = "SocialData";
 
+    /// No tag or message is longer. What friends send is cut to this.
+    static constexpr std::size_t MOST_CHARMS = 6;
+
     static void Describe(Engine::Fields<SocialData>& fields);
 
     /// The server's copy, with the favourites of both.
@@ -19,6 +22,9 @@ public:
     bool IsPublicSocialData() const override { return true; }
 
     void AddFavorite(const std::string& id);
+
+    /// Starts afresh, switches the social features off and empties the preferences.
+    void Reset();
 
     /// By boost: how many were used, and how many were last seen in the inventory.
     Persistence::PersistableIntDictionary usedBoost;

@@ -10,7 +10,7 @@ namespace Tessarine {
 enum class SocialDialogType { None, Achievements, LeaderBoards, AchievementsAndLeaderBoards, AppRequest, MFS };
 enum class SocialDialogAppearance { Default, PreferCustomDialog, OnlyCustomDialog, ForceSystemDialog };
 
-using SocialDialogCallback = std::function<void(bool success, const std::string& text)>;
+using SocialDialogCallback = std::function<void(bool success, const std::optional<std::string>& text)>;
 
 namespace SocialDialogBuilder {
 

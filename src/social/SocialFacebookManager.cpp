@@ -10,7 +10,9 @@
 #include "profile/save/GamePersistableManager.h"
 #include "shell/legal/AgeCompliance.h"
 #include "social/FacebookRetryManager.h"
+#include "social/GraphJson.h"
 #include "social/SocialFactory.h"
+#include "social/SocialHelpers.h"
 
 namespace Tessarine {
 namespace {
@@ -21,7 +23,7 @@ namespace Log = Engine::Log;
 
 constexpr SocialNetwork NETWORK = SocialNetwork::Facebook;
 constexpr const char* TOKEN_KEY = "FacebookAccessToken";
-constexpr const char* FRIENDS_PERMISSION = "user_friends";
+constexpr std::size_t LONGEST_NAME = 64;
 
 const std::optional<IFacebookSdk::AccessToken>& Token()
 {
@@ -33,37 +35,38 @@ bool TokenAllows(const std::string& permission)
     return Token() && std::ranges::count(Token()->permissions, permission) > 0;
 }
 
-/// Null when there is no such member, or `object` is no object.
-Json MemberOf(const Json& object, const char* name)
+std::string NameIn(const Json& user, const char* member)
 {
-    return object.contains(name) ? object[name] : Json();
-}
-
-std::optional<std::string> TextOf(const Json& object, const char* name)
-{
-    const Json member = MemberOf(object, name);
-    if (member.is_null()) {
-        return std::nullopt;
-    }
-    return member.is_string() ? member.get<std::string>() : Engine::ToText(member);
+    return Engine::Text::Left(GetStringFromDict(user, member).value_or(""), LONGEST_NAME);
 }
 
 SocialProfile ReadProfile(std::string uid, const Json& user)
 {
     SocialProfile profile;
     profile.uid = std::move(uid);
-    profile.name = TextOf(user, "name").value_or("");
-    profile.firstName = TextOf(user, "first_name").value_or("");
-    profile.lastName = TextOf(user, "last_name").value_or("");
+    profile.name = NameIn(user, "name");
+    profile.firstName = NameIn(user, "first_name");
+    profile.lastName = NameIn(user, "last_name");
     profile.locale = "EN-US";
-    if (const Json picture = MemberOf(MemberOf(user, "picture"), "data"); picture.is_object()) {
-        profile.pictureUrl = TextOf(picture, "url");
-        profile.silhouette = Engine::Text::ParseBool(TextOf(picture, "is_silhouette").value_or("")).value_or(false);
+    if (const Json picture = GetObjectFromDict(GetObjectFromDict(user, "picture"), "data"); picture.is_object()) {
+        profile.pictureUrl = GetStringFromDict(picture, "url");
+        profile.silhouette =
+            Engine::Text::ParseBool(GetStringFromDict(picture, "is_silhouette").value_or("")).value_or(false);
     }
     return profile;
 }
 
 } // namespace
+
+void SocialFacebookManager::Describe(Engine::Fields<SocialFacebookManager>& fields)
+{
+    fields.Method("OnNativeMFSResult", &SocialFacebookManager::OnNativeMFSResult);
+}
+
+SocialFacebookManager& SocialFacebookManager::Instance()
+{
+    return static_cast<SocialFacebookManager&>(SocialFactory::Facebook());
+}
 
 void SocialFacebookManager::Initialize()
 {
@@ -143,6 +146,9 @@ void SocialFacebookManager::ForgetData()
     selfProfile = {};
     friendIds.clear();
     cachedProfiles.clear();
+    wantedPictures.clear();
+    loadingInProgress.clear();
+    requestLoadingInProgress = false;
 }
 
 void SocialFacebookManager::CheckPermissions(bool reauth)
@@ -202,13 +208,14 @@ void SocialFacebookManager::ProcessFriendsData(const Json& friends)
 {
     friendIds.clear();
     cachedProfiles = {{selfProfile.uid, selfProfile}};
-    const Json list = MemberOf(friends, "data");
+    const Json list = GetObjectFromDict(friends, "data");
     for (const Json& user : list.is_array() ? list : Json::array()) {
-        if (const std::string id = TextOf(user, "id").value_or(""); !id.empty()) {
+        if (const std::string id = GetStringFromDict(user, "id").value_or("");
+            !id.empty() && !cachedProfiles.contains(id)) {
             friendIds.push_back(id);
             SocialProfile& profile = cachedProfiles[id] = ReadProfile(id, user);
-            profile.installed =
-                MemberOf(user, "installed") == true ? SocialInstallType::Installed : SocialInstallType::NotInstalled;
+            profile.installed = GetObjectFromDict(user, "installed") == true ? SocialInstallType::Installed
+                                                                             : SocialInstallType::NotInstalled;
         }
     }
 

@@ -1,10 +1,11 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "engine/core/JsonFwd.h"
 #include "engine/scene/Component.h"
-#include "social/ISocial.h"
+#include "social/SocialDialogBuilder.h"
 
 namespace Tessarine {
 
@@ -24,8 +25,12 @@ struct FacebookLoggedIn {
 } // namespace Events
 
 /// Logs the player in to Facebook, loads the profile and the friends, and moves the cloud save to that account.
+/// The requests, dialogs and pictures are in SocialFacebookManagerRequests.cpp.
 class SocialFacebookManager : public Engine::Component, public ISocial {
 public:
+    static void Describe(Engine::Fields<SocialFacebookManager>& fields);
+    static SocialFacebookManager& Instance();
+
     void Initialize() override;
     void Login() override;
     void Logout() override;
@@ -38,9 +43,17 @@ public:
     bool IsCompliantForSocialFeatures() const override;
     bool IsPermissionGranted(const std::string& permission) const override;
     bool Authorize(const Permissions& permissions) override;
-    // TODO(social): override the dialogs, the pictures and the received requests.
+    bool ShowUI(const SocialDialogConfiguration& config) override;
+    bool LoadUserProfilePicture(const UserId& uid) override;
+    bool GetRequestData() override;
+    bool DeleteRequest(const AppRequestData& data) override;
 
     void RequestFriends();
+    void InviteFriends();
+    static std::string GetFacebookAppLink();
+
+    /// The answer of the phone's own friend dialog.
+    void OnNativeMFSResult(const std::string& message);
 
     /// Releases data that was held back from a player who was not compliant.
     void HandleOnSocialFeaturesEnabled();
@@ -60,9 +73,22 @@ private:
     Engine::Routine DoWendermoorLoginEvent(int numAppUserFriends);
     void ForgetData();
 
+    void ProcessRequestData(const std::string& rawResult);
+    Engine::Routine LoadPictureEnumerator(std::string url, UserId uid);
+    void KeepPicture(const std::string& uid, const std::shared_ptr<Engine::Texture>& texture);
+    static void ShowAppRequest(const FacebookAppRequestDialogConfiguration& request);
+
     SocialProfile selfProfile;
     std::vector<std::string> friendIds;
     std::map<std::string, SocialProfile> cachedProfiles;
+
+    /// Whose pictures are on their way or waiting their turn, and those of them that are on their way.
+    std::set<std::string> wantedPictures;
+    std::set<std::string> loadingInProgress;
+
+    /// Present while the phone's own dialog is open.
+    std::optional<SocialDialogCallback> mfsCallback;
+    bool requestLoadingInProgress = false;
     bool isDataLoaded = false;
     bool isPendingDataLoaded = false;
 };

@@ -15,15 +15,20 @@ namespace {
 /// Serves the networks that have no manager of their own.
 class NullSocialManager : public Engine::Component, public ISocial {};
 
+std::map<SocialNetwork, Engine::Handle<Engine::Component>>& SocialNetworks()
+{
+    static std::map<SocialNetwork, Engine::Handle<Engine::Component>> managers;
+    return managers;
+}
+
 template <class Manager>
 ISocial* LastingManager(SocialNetwork network)
 {
-    static std::map<SocialNetwork, Engine::Handle<Manager>> managers;
-    Engine::Handle<Manager>& manager = managers[network];
+    Engine::Handle<Engine::Component>& manager = SocialNetworks()[network];
     if (!manager) {
         manager = Engine::CreateLasting<Manager>(Engine::EnumName(network));
     }
-    return manager.Get();
+    return static_cast<Manager*>(manager.Get());
 }
 
 const IUnlockableItem* SocialFeatureUnlock()
@@ -46,6 +51,15 @@ ISocial* SocialFactory::GetSocialNetworkManager(SocialNetwork network)
     default:
         return nullptr;
     }
+}
+
+bool SocialFactory::DestroySocialNetworkManager(SocialNetwork network)
+{
+    const Engine::Handle<Engine::Component> manager = std::exchange(SocialNetworks()[network], {});
+    if (manager) {
+        Destroy(manager->Owner());
+    }
+    return static_cast<bool>(manager);
 }
 
 bool SocialFactory::SocialFeaturesEnabled()

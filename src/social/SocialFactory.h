@@ -11,6 +11,9 @@ public:
     static ISocial* GetSocialNetworkManager(SocialNetwork network);
     static ISocial& Facebook() { return *GetSocialNetworkManager(SocialNetwork::Facebook); }
 
+    /// False when that network has no manager.
+    static bool DestroySocialNetworkManager(SocialNetwork network);
+
     /// An unlock in the player's inventory, which a login grants.
     static bool SocialFeaturesEnabled();
     static void SetSocialFeaturesEnabled(bool enabled);

@@ -6,12 +6,16 @@
 #include "content/maps/InventoryItems.h"
 #include "engine/scene/Lasting.h"
 #include "engine/time/Clock.h"
+#include "engine/util/Numbers.h"
 #include "engine/util/Random.h"
 #include "level/boosts/Boosts.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/save/GamePersistableManager.h"
 #include "social/SocialFactory.h"
+#include "social/friends/FriendProgressManager.h"
+#include "social/gifts/GiftDescription.h"
+#include "social/gifts/GiftingManager.h"
 #include "telemetry/WendermoorObject.h"
 
 namespace Tessarine {
@@ -38,8 +42,10 @@ const SocialData* SocialTrackedData::GetTrackedData(const UserId& fbid)
         return &Own();
     }
     const std::optional<SocialProfile> self = SocialFactory::Facebook().GetProfile();
-    // TODO(social): for another id than the player's, answer the friend's copy from FriendProgressManager.
-    return self && self->uid == *fbid ? &Own() : nullptr;
+    if (!self) {
+        return nullptr;
+    }
+    return self->uid == *fbid ? &Own() : FriendProgressManager::Instance().GetSocialTrackedData(*fbid);
 }
 
 SocialData& SocialTrackedData::Own()
@@ -132,7 +138,11 @@ bool SocialTrackedData::HasSentMeFavorite(const UserId& fbid)
 std::string SocialTrackedData::GetGameBirthday(const UserId& fbid)
 {
     const SocialData* data = GetTrackedData(fbid);
-    return data ? App::Localizer().FormatDate(Clock::LocalNow().AddDays(-data->DaysSinceInstall)) : "Not Available";
+    if (!data) {
+        return "Not Available";
+    }
+    constexpr int A_CENTURY = 36525;
+    return App::Localizer().FormatDate(Clock::LocalNow().AddDays(-std::clamp(data->DaysSinceInstall, 0, A_CENTURY)));
 }
 
 int SocialTrackedData::GetGiftsSentThisMonth(const UserId& fbid)
@@ -142,7 +152,7 @@ int SocialTrackedData::GetGiftsSentThisMonth(const UserId& fbid)
         return 0;
     }
     const std::vector<int> counts = data->SentGiftsCurrentMonth.Values();
-    return std::reduce(counts.begin(), counts.end());
+    return std::max(0, Engine::Numbers::Saturate(std::accumulate(counts.begin(), counts.end(), 0.0)));
 }
 
 std::optional<std::string> SocialTrackedData::GetMostUsedBoostKey(const UserId& fbid)
@@ -169,6 +179,15 @@ std::string SocialTrackedData::GetGiftOfTheDay(const std::string& id, const std:
     return data.GiftOfTheDay[id];
 }
 
+std::string SocialTrackedData::GetGiftOfTheDay(const std::string& id)
+{
+    // A saved choice that names no gift any more is drawn again.
+    if (!GiftItems::FromKey(Own().GiftOfTheDay.ValueOr(id))) {
+        Own().GiftOfTheDay.erase(id);
+    }
+    return GetGiftOfTheDay(id, GiftOfTheDayManager::Instance().giftKeys);
+}
+
 void SocialTrackedData::RecordNewCharmTag(std::vector<std::string> newTag)
 {
     Own().CharmTag = std::move(newTag);
@@ -179,7 +198,11 @@ void SocialTrackedData::RecordNewCharmTag(std::vector<std::string> newTag)
 std::optional<std::vector<std::string>> SocialTrackedData::GetCharmTag(const UserId& fbid)
 {
     const SocialData* data = GetTrackedData(fbid);
-    return data ? std::optional(data->CharmTag) : std::nullopt;
+    if (!data) {
+        return std::nullopt;
+    }
+    const std::vector<std::string>& tag = data->CharmTag;
+    return std::vector(tag.begin(), tag.begin() + std::min(tag.size(), SocialData::MOST_CHARMS));
 }
 
 } // namespace Tessarine

@@ -40,6 +40,7 @@ public:
 
     /// One of the keys, which stays that friend's gift until midnight UTC.
     std::string GetGiftOfTheDay(const std::string& id, const std::vector<std::string>& giftKeys);
+    std::string GetGiftOfTheDay(const std::string& id);
 
     void RecordNewCharmTag(std::vector<std::string> newTag);
     std::optional<std::vector<std::string>> GetCharmTag(const UserId& fbid);

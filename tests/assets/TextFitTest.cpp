@@ -98,6 +98,13 @@ constexpr FilledLabel FILLED_LABELS[] = {
     {"CharmPrizeReward", "Title", "CharmPrizeRewardTitle"},
     {"TreasureChestHubPage", "ChestName", "CharmRewardChest_simple_.*|SpinningTitle"},
     {"TreasureChestHubPage", "Rarity/Text", "CharmChestRarity.*"},
+    {"OutOfLivesDialog", "AskFriendsButton/Text", "Button(Facebook|LoggingIn|AskFriends|GrantPermission)"},
+    {"DialogFrame", "Title", "(TooMany.*|ZeroLife|RequestNotAvailable|GiftingLocked)Title|Send(Message|ingGift)Label"},
+    {"MessageCell", "Description", "MessageCell.*"},
+    {"ProfileDialogCell", "Caption", "ProfileDialogCell.*"},
+    {"PlayerProfileDialog", "Birthday", "ProfileDialogBirthdayText"},
+    {"LeaderBoardStarCell", "Name", "StarCountSingular|You"},
+    {"SocialSdkNotice", "Heading", "Specific.*Title"},
     {"Store", "Trouble", "StoreConfirmationDialogFail(No.*|IAPDisabled)"},
 };
 

@@ -178,7 +178,7 @@ TEST_F(MapControllerTest, TunablesThatComeLateRebuildTheColumnOfALivingHudOnly)
     ASSERT_FALSE(ServerSideTunablesManager::Instance().HasOnlineData());
     ServerSideTunablesManager::Instance().OnAllClientsHaveOnlineData(true);
     StepSeconds(1);
-    EXPECT_EQ(FindObject("SideColumn")->ChildCount(), 1);
+    EXPECT_EQ(FindObject("SideColumn")->ChildCount(), 3);
 
     App::SceneNavigator().GoToMap();
     StepSeconds(3);

@@ -54,7 +54,7 @@ TEST_F(LoginTest, TheCloudSaveFollowsTheLoginThereAndBack)
     EXPECT_THAT(Save(), testing::AllOf(HasSubstr("\"100000001\""), HasSubstr(token)));
     EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen());
     EXPECT_EQ(Facebook().GetProfile()->firstName, "Robin");
-    EXPECT_EQ(Facebook().GetFriendIds()->size(), 4u);
+    EXPECT_EQ(Facebook().GetFriendIds()->size(), 11u);
     EXPECT_EQ(Facebook().GetProfile("100000005")->installed, SocialInstallType::NotInstalled);
 
     TapNamed("SettingsButton");

@@ -216,6 +216,8 @@ void AssetBundleAssetLoader::RequestAsset(const std::string& conceptID, Engine::
                                           CompleteDelegate onComplete, AssetDowloadProgressDelegate onProgress)
 {
     if (const auto pending = assetRequests.find(conceptID); pending != assetRequests.end()) {
+        // Each caller gives a use back, so each must take one.
+        loadedBundles.AddUsageReference(GetBundleName(conceptID), conceptID);
         pending->second->AddListener(std::move(onProgress), std::move(onComplete));
         return;
     }

@@ -115,6 +115,14 @@ void Preferences::DeleteKey(std::string_view key)
     WithStore([key](Store& store) { store.changed |= store.values.erase(std::string(key)) > 0; });
 }
 
+void Preferences::DeleteAll()
+{
+    WithStore([](Store& store) {
+        store.values.clear();
+        store.changed = true;
+    });
+}
+
 bool Preferences::Save()
 {
     return WithStore([](Store& store) {

@@ -16,6 +16,7 @@ public:
     static void SetInt(std::string_view key, int value);
     static void SetString(std::string_view key, std::string_view value);
     static void DeleteKey(std::string_view key);
+    static void DeleteAll();
 
     /// Writes the file if anything has changed, and tells whether it is up to date.
     static bool Save();

@@ -17,6 +17,8 @@
 #include "profile/IMetagame.h"
 #include "services/ads/placements/FennixManager.h"
 #include "shell/hud/Hud.h"
+#include "social/friends/ProfileDialog.h"
+#include "social/leaderboards/PerLevelLeaderBoardWidget.h"
 #include "store/lives/Lives.h"
 #include "ui/BackButton.h"
 #include "ui/dialogs/DialogManager.h"
@@ -36,6 +38,7 @@ void GameOverDialog::Describe(Engine::Fields<GameOverDialog>& fields)
     fields.Add("titleLabel", &GameOverDialog::titleLabel);
     fields.Add("levelNumber", &GameOverDialog::levelNumber);
     fields.Add("replayButton", &GameOverDialog::replayButton);
+    fields.Add("leaderBoardWidget", &GameOverDialog::leaderBoardWidget);
 }
 
 GameOverDialog::ObjectHandle GameOverDialog::Create(ObjectHandle prefab, const std::string& titleText, int score,
@@ -72,12 +75,13 @@ void GameOverDialog::OnFirstRun()
         App::Localizer().UpdateTextWithString(*levelNumber, LevelNumberText(*currentLevel));
     }
     Initialize();
-    // TODO(social): on the main campaign, create the PerLevelLeaderBoardWidget; "CloudEntry_3Stars" for three stars.
+    ShowLeaderBoard();
     Bundles::AssetBundleManager::Instance()->UnloadAssetGroup(Bundles::SuperBoostAssetGroup::Instance());
 }
 
 void GameOverDialog::OnDestroy()
 {
+    PerLevelLeaderBoardWidget::Close(false);
     const auto callback = std::exchange(closeCallback, {});
     if (callback && Engine::World::Instance().IsPlaying()) {
         callback();
@@ -95,6 +99,17 @@ void GameOverDialog::ShowStars()
     stars->AnimateStarsEarned(starCount);
     if (starCount == CampaignDescription::STARS_PER_LEVEL) {
         Owner().Find<Engine::Animator>()->Play("Intro 0");
+    }
+}
+
+void GameOverDialog::ShowLeaderBoard() const
+{
+    if (!leaderBoardWidget || !App::LocalPlayer().Metagame().AreWeOnTheMainCampaign()) {
+        return;
+    }
+    const ObjectHandle widget = PerLevelLeaderBoardWidget::Create(leaderBoardWidget, currentLevel);
+    if (starCount == CampaignDescription::STARS_PER_LEVEL) {
+        widget->FindInChildren<Engine::Animator>()->Play("CloudEntry_3Stars");
     }
 }
 
@@ -141,7 +156,8 @@ void GameOverDialog::CloseThenReturnToMap(bool won)
 void GameOverDialog::CloseThenCallback(std::function<void()> callback)
 {
     closeCallback = std::move(callback);
-    // TODO(social): ProfileDialog::CloseOpenProfile(), and close the PerLevelLeaderBoardWidget with its animation.
+    ProfileDialog::CloseOpenProfile();
+    PerLevelLeaderBoardWidget::Close(true);
     Close();
 }
 

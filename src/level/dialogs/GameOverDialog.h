@@ -55,11 +55,13 @@ protected:
 
 private:
     void ShowStars();
+    void ShowLeaderBoard() const;
 
     Engine::Handle<Engine::Label> scoreLabel;
     Engine::Handle<Engine::Label> titleLabel;
     Engine::Handle<Engine::Label> levelNumber;
     ObjectHandle replayButton;
+    ObjectHandle leaderBoardWidget;
 
     int score = 0;
     int starCount = 0;

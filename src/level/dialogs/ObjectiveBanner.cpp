@@ -30,6 +30,9 @@
 #include "services/tunables/KillSwitchService.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "shell/hud/Hud.h"
+#include "social/SocialFactory.h"
+#include "social/friends/ProfileDialog.h"
+#include "social/leaderboards/PerLevelLeaderBoardWidget.h"
 #include "store/OfferDescription.h"
 #include "store/StoreEvents.h"
 #include "store/lives/Lives.h"
@@ -82,6 +85,7 @@ void ObjectiveBanner::Describe(Engine::Fields<ObjectiveBanner>& fields)
     fields.Add("objectiveAnimation", &ObjectiveBanner::objectiveAnimation);
     fields.Add("difficultyLabel", &ObjectiveBanner::difficultyLabel);
     fields.Add("promotionEventDisplay", &ObjectiveBanner::promotionEventDisplay);
+    fields.Add("LeaderBoardWidget", &ObjectiveBanner::LeaderBoardWidget);
     fields.Add("requiresExtraMovesFeature", &ObjectiveBanner::requiresExtraMovesFeature);
     fields.Add("_playWithCoinsOffer", &ObjectiveBanner::playWithCoinsOffer);
     fields.Add("CoinButton", &ObjectiveBanner::CoinButton);
@@ -126,9 +130,9 @@ void ObjectiveBanner::OnFirstRun()
     }
     DynamicDifficulty::Instance().LoadDynamicDifficulty(levelDescription);
     ShowLevel();
-    // TODO(social): on the main campaign, create the PerLevelLeaderBoardWidget, anew at each login; close it on
-    // leaving.
     promotionEventDisplay.SetupPromotionRewards(GetPromotionLevelStartRewardAvailable(), levelDescription);
+    ShowLeaderBoard();
+    SocialFactory::Facebook().OnSocialNetworkLogin.Add(this, [this](SocialNetwork) { ShowLeaderBoard(); });
     IEventManager& events = App::EventManager();
     events.RegisterListenerForEvent<Events::OutOfLivesDialogShown>(this, [this](auto&) { CloseWithoutNavigation(); });
     events.SendEvent<Events::ScreenVeilEnabled>();
@@ -136,6 +140,9 @@ void ObjectiveBanner::OnFirstRun()
 
 void ObjectiveBanner::OnDestroy()
 {
+    if (!isLeaving) {
+        PerLevelLeaderBoardWidget::Close(false);
+    }
     if (Engine::World::Instance().IsPlaying()) {
         App::EventManager().SendEvent<Events::ScreenVeilDisabled>();
     }
@@ -203,6 +210,13 @@ void ObjectiveBanner::ShowLevel()
     }
 }
 
+void ObjectiveBanner::ShowLeaderBoard()
+{
+    if (LeaderBoardWidget && !isLeaving && App::LocalPlayer().Metagame().AreWeOnTheMainCampaign()) {
+        PerLevelLeaderBoardWidget::Create(LeaderBoardWidget, levelDescription, Owner());
+    }
+}
+
 void ObjectiveBanner::OnPlayClick()
 {
     if (isLeaving) {
@@ -233,6 +247,8 @@ void ObjectiveBanner::OnBackClick()
 void ObjectiveBanner::CloseWithoutNavigation()
 {
     isLeaving = true;
+    ProfileDialog::CloseOpenProfile();
+    PerLevelLeaderBoardWidget::Close(false);
     Destroy(Owner());
 }
 
@@ -294,6 +310,8 @@ void ObjectiveBanner::OnVideoRewardGranted(const VideoReward& reward)
 Engine::Routine ObjectiveBanner::DestroyAfterAnimation(bool playLevel)
 {
     isLeaving = true;
+    ProfileDialog::CloseOpenProfile();
+    PerLevelLeaderBoardWidget::Close(true);
     animator->SetTrigger("Pop");
     co_await Engine::RealSeconds(animator->Clips().at(OUTRO_CLIP).length);
     if (playLevel) {

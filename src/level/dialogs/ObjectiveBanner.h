@@ -62,6 +62,7 @@ private:
     void HandleVideoAdConfimationDialogResult(GenericYesNoDialog::DialogResult result);
     void OnVideoRewardGranted(const VideoReward& reward);
     void ShowLevel();
+    void ShowLeaderBoard();
     void OnOfferSuccessful(IOffer* offer);
     Engine::Routine DestroyAfterAnimation(bool playLevel);
     void StartLevel();
@@ -77,6 +78,7 @@ private:
     Engine::Handle<ObjectiveAnimation> objectiveAnimation;
     ObjectHandle difficultyLabel;
     EventPromotionIconAvailableDisplay promotionEventDisplay;
+    ObjectHandle LeaderBoardWidget;
 
     bool requiresExtraMovesFeature = false;
     OfferDescription* playWithCoinsOffer = nullptr;

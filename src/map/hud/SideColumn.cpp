@@ -16,7 +16,6 @@ using Engine::Handle;
 bool IsAllowed(const std::string& conceptID)
 {
     const bool isSocial = conceptID == "MapHudMessagesButton" || conceptID == "MapHudFriendsButton";
-    // TODO(social): supply these two buttons, and add them to the HUD's default list.
     return !isSocial || SocialFactory::Facebook().IsCompliantForSocialFeatures();
 }
 

@@ -4,12 +4,26 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/events/EventSystem.h"
 #include "map/MapUIController.h"
 #include "map/input/MapSwipeController.h"
 #include "map/islands/Island.h"
 #include "map/islands/IslandLoader.h"
+#include "social/friends/FriendsExpandedList.h"
+#include "social/friends/FriendsOnNode.h"
 
 namespace Tessarine::Map {
+namespace {
+
+/// Friends' pictures stand on the island, and take their own taps and drags.
+template <class Part>
+bool IsOver(Engine::Vec2 point)
+{
+    const auto hit = Engine::EventSystem::HitTop(point);
+    return hit && hit->FindInParents<Part>();
+}
+
+} // namespace
 
 void MapInputHandler::OnUpdate()
 {
@@ -37,7 +51,9 @@ void MapInputHandler::ProcessInput(MapUIController& screen)
         // The lift that has just dismissed whatever blocked the map is not a tap on the map as well.
         buttonDown = !touch->IsOver();
         buttonDownPosition = lastPosition;
-    } else if (!screen.MapSwipeInputDisabled()) {
+        isOnPicture = IsOver<FriendsOnNode>(lastPosition);
+        isOnRow = IsOver<FriendsExpandedList>(lastPosition);
+    } else if (!screen.MapSwipeInputDisabled() && !isOnRow) {
         DragIsland();
     }
 }
@@ -53,9 +69,9 @@ void MapInputHandler::FinishGesture(MapUIController& screen) const
 {
     const SwipeType gesture = MapSwipeController::Instance()->GetSwipeType(lastPosition, buttonDownPosition);
     const bool isSwipe = gesture == SwipeType::Left || gesture == SwipeType::Right;
-    if (isSwipe && !screen.MapSwipeInputDisabled()) {
+    if (isSwipe && !screen.MapSwipeInputDisabled() && !isOnRow) {
         screen.MoveIslands(gesture == SwipeType::Left ? 1 : -1);
-    } else if (gesture == SwipeType::Tap && !screen.MapTapInputDisabled()) {
+    } else if (gesture == SwipeType::Tap && !screen.MapTapInputDisabled() && !isOnPicture) {
         ClickNodeUnderFinger();
     }
 }

@@ -20,6 +20,10 @@ private:
     void ForgetGesture();
 
     bool buttonDown = false;
+
+    // Where the gesture began.
+    bool isOnPicture = false;
+    bool isOnRow = false;
     Engine::Vec2 buttonDownPosition{};
     Engine::Vec2 lastPosition{};
 };

@@ -14,6 +14,7 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "social/friends/FriendsOnNode.h"
 
 #include <fmt/format.h>
 
@@ -41,7 +42,7 @@ void Island::Initialize(const CampaignDescription& chunk, Handle<LevelNode> node
     campaignDescription = &chunk;
     PlaceNodes(nodePrefab);
     StackNodes();
-    // TODO(social): add a FriendsOnIslandLoader, which fills each node's FriendsOnNode.
+    Owner().Add<FriendsOnIslandLoader>();
     Owner().Add<Automation::AutomationFindable>()->AutomationId = "Island";
     ScaleIslandToFitScreen();
 }

@@ -12,6 +12,7 @@
 #include "map/islands/Island.h"
 #include "profile/IMetagame.h"
 #include "social/SocialFactory.h"
+#include "social/friends/FriendProgressManager.h"
 
 #include <memory>
 
@@ -89,9 +90,13 @@ void IslandLoader::Destroy()
     DestroyCurrentIsland();
 }
 
-/// A login may have brought other progress.
+/// A login may have brought other progress. The hourly news of the friends brings none.
 void IslandLoader::ReloadMap()
 {
+    if (FriendProgressManager::Instance().isLoaded()) {
+        return;
+    }
+
     // A player on the way into a level has already paid a life for it.
     if (App::SceneNavigator().IsOnMap() && !App::SceneNavigator().CurrentLevel()) {
         App::LocalPlayer().Metagame().ClearLastLevelPlayed();

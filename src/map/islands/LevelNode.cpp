@@ -17,6 +17,7 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "social/friends/FriendsOnNode.h"
 
 #include <algorithm>
 
@@ -41,6 +42,7 @@ void LevelNode::Describe(Engine::Fields<LevelNode>& fields)
     fields.Add("levelNumber", &LevelNode::levelNumber);
     fields.Add("introEmblem", &LevelNode::introEmblem);
     fields.Add("animator", &LevelNode::animator);
+    fields.Add("friendsOnNode", &LevelNode::friendsOnNode);
     fields.Add("timeDelayBetweenStars", &LevelNode::timeDelayBetweenStars);
     fields.Add("promotionEventDisplay", &LevelNode::promotionEventDisplay);
     fields.Method("OnClick", &LevelNode::OnClick);

@@ -12,8 +12,9 @@ class TextRenderer;
 } // namespace Engine
 
 namespace Tessarine {
+class FriendsOnNode;
 class LevelDescription;
-}
+} // namespace Tessarine
 
 namespace Tessarine::Map {
 
@@ -43,6 +44,7 @@ public:
 
     bool IsLocked() const { return isLocked; }
     LevelDescription* Level() const { return levelDescription; }
+    Engine::Handle<Tessarine::FriendsOnNode> FriendsOnNode() const { return friendsOnNode; }
 
     void OnClick();
     /// Jumps once, to draw the eye.
@@ -62,6 +64,7 @@ private:
     /// Stands in for the number of the intro level.
     Engine::Handle<Engine::SceneObject> introEmblem;
     Engine::Handle<Engine::Animator> animator;
+    Engine::Handle<Tessarine::FriendsOnNode> friendsOnNode;
     float timeDelayBetweenStars = 0.5f;
     EventPromotionIconAvailableDisplay promotionEventDisplay;
 

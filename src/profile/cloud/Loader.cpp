@@ -1,6 +1,7 @@
 #include "profile/cloud/Loader.h"
 
 #include "engine/core/Json.h"
+#include "engine/core/Log.h"
 #include "profile/save/RecordJson.h"
 
 namespace Varnok {
@@ -63,9 +64,14 @@ RecordLoader::Records RecordLoader::ReadAnswer(const std::string& answer)
     const Json tree = Engine::ParseJson(answer);
     Records records;
     for (const Json& element : tree.at(DATALIST_JSON_KEY).get_ref<const Json::array_t&>()) {
-        const auto record = type.create();
-        Tessarine::Persistence::RecordJson::FillFromTree(*record, element.at("dto"));
-        records[element.at("account").get<std::string>()] = record;
+        const auto account = element.at("account").get<std::string>();
+        try {
+            const auto record = type.create();
+            Tessarine::Persistence::RecordJson::FillFromTree(*record, element.at("dto"));
+            records[account] = record;
+        } catch (const std::exception& failure) {
+            Engine::Log::Warning("Another player's cloud document is unreadable: {}", failure.what());
+        }
     }
     if (tree.contains(INTERVAL_JSON_KEY)) {
         interval = Engine::TimeSpan::FromSeconds(tree[INTERVAL_JSON_KEY].get<double>());

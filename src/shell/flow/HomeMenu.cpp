@@ -9,6 +9,7 @@
 #include "shell/hud/Hud.h"
 #include "shell/legal/AgeCompliance.h"
 #include "social/SocialFactory.h"
+#include "social/gifts/FacebookRequestManager.h"
 #include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
@@ -31,6 +32,7 @@ void HomeMenu::Describe(Engine::Fields<HomeMenu>& fields)
 void HomeMenu::OnFirstRun()
 {
     SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, [this](auto, auto) { Refresh(); });
+    FacebookRequestManager::Instance().OnDataLoaded.Add(this, &HomeMenu::Refresh);
     App::EventManager().RegisterListenerForEvent<Events::CorvelRefreshAgeSuccess>(this, [this](auto&) { Refresh(); });
     Refresh();
 }
@@ -40,7 +42,6 @@ void HomeMenu::Refresh()
     const bool isCompliant = SocialFactory::Facebook().IsCompliantForSocialFeatures();
     const bool isAuthenticated = SocialFactory::Facebook().IsAuthenticated();
     FacebookConnectObject->SetActive(isCompliant && !isAuthenticated);
-    // TODO(social): give the template its button for inviting friends.
     InviteFriendsButton->SetActive(isCompliant && isAuthenticated);
 }
 

@@ -68,6 +68,7 @@ void Hud::Describe(Engine::Fields<Hud>& fields)
     fields.Add("InterstitialPrefab", &Hud::InterstitialPrefab);
     fields.Add("CharmsHubPrefab", &Hud::CharmsHubPrefab);
     fields.Add("DailyHubPrefab", &Hud::DailyHubPrefab);
+    fields.Add("FriendSelectorDialogPrefab", &Hud::FriendSelectorDialogPrefab);
     fields.Add("MessageCenterPrefab", &Hud::MessageCenterPrefab);
     fields.Add("NotConnectedPrefab", &Hud::NotConnectedPrefab);
     fields.Add("InviteFriendsPrefab", &Hud::InviteFriendsPrefab);

@@ -116,6 +116,7 @@ public:
     void ShowSingleBoostUnlockDialog(const RecipeDescription* recipe);
     bool IsShowingBoostUnlockDialog() const { return singleBoostUnlockDialogCount > 0; }
 
+    ObjectHandle FriendSelectorDialogPrefab;
     Engine::Handle<Engine::Camera> UICamera;
     Engine::Handle<Engine::CanvasScaler> referenceScaler;
 

@@ -5,6 +5,7 @@
 #include "board/view/serialization/SceneSerializer.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/World.h"
+#include "social/friends/ProfileDialog.h"
 
 namespace Tessarine {
 
@@ -85,7 +86,7 @@ void LoadingScreen::OnOutroComplete()
 
 void LoadingScreen::Play(std::string_view state)
 {
-    // TODO(social): ProfileDialog::CloseOpenProfile().
+    ProfileDialog::CloseOpenProfile();
     Owner().Find<Engine::Animator>()->Play(state);
 }
 

@@ -6,6 +6,7 @@
 #include "standins/server/services/ConfigurationService.h"
 #include "standins/server/services/DifficultyService.h"
 #include "standins/server/services/PageService.h"
+#include "standins/server/services/SocialService.h"
 #include "standins/server/services/TelemetryService.h"
 #include "standins/server/services/WebCatalogService.h"
 #include "standins/server/services/ads/AdService.h"
@@ -22,6 +23,7 @@ void AddServices(Server& server)
     server.Add<DifficultyService>();
     server.Add<PageService>();
     server.Add<WebCatalogService>();
+    server.Add<SocialService>(server.DataDirectory());
     server.Add<TelemetryService>(server.DataDirectory());
     server.Add<ConfigurationService>(server.DataDirectory());
 }

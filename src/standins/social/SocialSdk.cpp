@@ -1,25 +1,27 @@
 #include "standins/social/SocialSdk.h"
 
-#include "engine/assets/Resources.h"
 #include "engine/core/Json.h"
 #include "engine/crypto/Crypto.h"
 #include "engine/io/ProtectedStore.h"
 #include "engine/io/Settings.h"
+#include "engine/net/Http.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Label.h"
 #include "engine/util/MainThread.h"
-#include "standins/social/AccessTokens.h"
+#include "engine/util/Text.h"
+#include "standins/phone/NetworkMonitor.h"
 
 namespace StandIns {
 namespace {
 
 using Engine::Json;
+using Engine::Settings;
+using GraphResult = Tessarine::IFacebookSdk::GraphResult;
 
 constexpr const char* KEPT_LOGIN = "SocialSdkLogin";
-
-/// Everyone in it is a friend of everyone else.
-Json SampleAccounts()
-{
-    return Engine::ParseJson(Engine::Resources::Library().FilesEndingIn("SampleAccounts.json").at(0)->read());
-}
+constexpr double TIMEOUT_SECONDS = 15;
+constexpr float NOTICE_SECONDS = 3;
 
 std::optional<Tessarine::IFacebookSdk::AccessToken> KeptLogin()
 {
@@ -30,9 +32,33 @@ std::optional<Tessarine::IFacebookSdk::AccessToken> KeptLogin()
     return Tessarine::IFacebookSdk::AccessToken{kept->at("token"), kept->at("user"), kept->at("permissions")};
 }
 
+/// Null unless the answer is an object with that member.
+Json MemberOf(const GraphResult& result, const char* name)
+{
+    const Json answer = Engine::TryParseJson(result.rawResult).value_or(Json());
+    return answer.contains(name) ? answer[name] : Json();
+}
+
+/// All that shows of a dialog: a banner that tells whom the request has reached.
+void ShowNotice(const std::string& title, const GraphResult& result)
+{
+    static Engine::Handle<Engine::SceneObject> notice;
+    std::vector<std::string> names;
+    for (const Json& name : MemberOf(result, "names")) {
+        names.push_back(name.is_string() ? name.get<std::string>() : "");
+    }
+    Destroy(notice);
+    notice = Instantiate(Engine::LoadTemplate(names.empty() ? "SocialSdkFailure" : "SocialSdkNotice"));
+    notice->FindDescendant("Heading")->Find<Engine::Label>()->SetText(title);
+    if (!names.empty()) {
+        notice->FindDescendant("Detail")->Find<Engine::Label>()->SetText(Engine::Text::Join(names, ", "));
+    }
+    Destroy(notice, NOTICE_SECONDS);
+}
+
 } // namespace
 
-SocialSdk::SocialSdk()
+SocialSdk::SocialSdk(const NetworkMonitor& network) : network(network)
 {
     Install(this);
 }
@@ -51,6 +77,29 @@ void SocialSdk::Later(std::function<void()> action)
     });
 }
 
+/// Posts the form, or without one gets the path.
+void SocialSdk::Call(const std::string& path, const Json& form, ResultCallback onResult)
+{
+    if (!network.IsOnline()) {
+        Later(std::bind_front(std::move(onResult), GraphResult{.error = "The phone is offline"}));
+        return;
+    }
+    Engine::HttpOptions options{.url = Settings::Get("social.url") + path, .timeoutSeconds = TIMEOUT_SECONDS};
+    if (!form.is_null()) {
+        options.method = "POST";
+        options.body = Engine::ToText(form);
+        options.headers.emplace_back("Content-Type", "application/json");
+    }
+    if (token) {
+        options.headers.emplace_back("Authorization", fmt::format("Bearer {}:{}", token->userId, token->text));
+    }
+    Engine::Http::Send(std::move(options), [life = Life(), onResult](const Engine::HttpResponse& response) {
+        if (life.IsAlive()) {
+            onResult({.error = response.error, .rawResult = response.body});
+        }
+    });
+}
+
 void SocialSdk::Init(const std::string& /*appId*/, std::function<void()> onComplete)
 {
     Later([this, onComplete = std::move(onComplete)] {
@@ -62,27 +111,34 @@ void SocialSdk::Init(const std::string& /*appId*/, std::function<void()> onCompl
 
 void SocialSdk::LogInWithReadPermissions(std::vector<std::string> permissions, std::function<void()> onAnswer)
 {
-    Later([this, permissions = std::move(permissions), onAnswer = std::move(onAnswer)] {
-        if (!refusesLogin) {
-            SignIn(permissions);
+    if (refusesLogin) {
+        Later(std::move(onAnswer));
+        return;
+    }
+    AccessToken login = token.value_or(AccessToken{.userId = Settings::Get("social.account")});
+    for (const std::string& permission : permissions) {
+        const bool isWithheld = !token && permission == Settings::Get("social.withhold");
+        if (!isWithheld && std::ranges::count(login.permissions, permission) == 0) {
+            login.permissions.push_back(permission);
+        }
+    }
+    const auto onResult = [this, login, onAnswer, logOutsBefore = logOuts](const GraphResult& result) {
+        if (logOuts != logOutsBefore) {
+            return;
+        }
+        if (const Json text = MemberOf(result, "token"); text.is_string()) {
+            KeepLogin({text, login.userId, login.permissions});
         }
         onAnswer();
-    });
+    };
+    Call("/login", {{"account", login.userId}, {"permissions", login.permissions}}, onResult);
 }
 
-void SocialSdk::SignIn(const std::vector<std::string>& permissions)
+void SocialSdk::KeepLogin(AccessToken login)
 {
-    if (!token) {
-        const std::string account = Engine::Settings::Get("social.account");
-        token = {AccessTokens::Issue(account), account, {}};
-    }
-    for (const std::string& permission : permissions) {
-        if (std::ranges::count(token->permissions, permission) == 0) {
-            token->permissions.push_back(permission);
-        }
-    }
-    const Json kept{{"token", token->text}, {"user", token->userId}, {"permissions", token->permissions}};
+    const Json kept{{"token", login.text}, {"user", login.userId}, {"permissions", login.permissions}};
     Engine::ProtectedStore::Set(KEPT_LOGIN, Engine::ToText(kept));
+    token = std::move(login);
 }
 
 void SocialSdk::CanvasPay(const std::string& /*productUrl*/, const std::string& /*action*/, int quantity,
@@ -103,37 +159,56 @@ void SocialSdk::CanvasPay(const std::string& /*productUrl*/, const std::string& 
 
 void SocialSdk::LogOut()
 {
+    ++logOuts;
     token.reset();
     Engine::ProtectedStore::Remove(KEPT_LOGIN);
 }
 
-void SocialSdk::Query(const GraphRequest& request, std::function<void(const GraphResult&)> onResult)
+void SocialSdk::Query(const GraphRequest& request, ResultCallback onResult)
 {
     ++queries;
-    Later(std::bind_front(std::move(onResult), Answer(request)));
-}
-
-SocialSdk::GraphResult SocialSdk::Answer(const GraphRequest& request)
-{
+    const std::string path = "/graph/" + Engine::Text::TrimStart(request.path, "/");
     if (failingQueries > 0) {
         --failingQueries;
-        return {.error = "The service is unavailable"};
+        Later(std::bind_front(std::move(onResult), GraphResult{.error = "The service is unavailable"}));
+    } else if (request.method == GraphRequest::Method::GET) {
+        Call(path, Json(), std::move(onResult));
+    } else {
+        const bool isDeletion = request.method == GraphRequest::Method::DELETE;
+        Call(isDeletion ? path + "/delete" : path, Json(request.formData), std::move(onResult));
     }
-    if (!token) {
-        return {.error = "An active access token must be used"};
+}
+
+void SocialSdk::AppRequest(const ActionRequest& request, ResultCallback onResult)
+{
+    std::vector<std::string> recipients = request.recipients;
+    if (Settings::Get("social.dialog") == "first" && !recipients.empty()) {
+        recipients.resize(1);
     }
-    Json me{{"id", token->userId}, {"name", "Guest"}, {"first_name", "Guest"}};
-    Json friends = Json::array();
-    for (const Json& account : SampleAccounts()) {
-        (account["id"] == token->userId ? me : friends.emplace_back()) = account;
+    RunDialog("/graph/apprequests", request.title, {{"to", recipients}, {"data", request.data}}, std::move(onResult));
+}
+
+void SocialSdk::AppRequest(const FilteredRequest& request, ResultCallback onResult)
+{
+    RunDialog("/graph/invitations", request.title, {{"message", request.message}}, std::move(onResult));
+}
+
+void SocialSdk::RunDialog(const std::string& path, const std::string& title, const Json& form, ResultCallback onResult)
+{
+    const auto finish = [title, onResult = std::move(onResult)](const GraphResult& result) {
+        if (!result.cancelled) {
+            ShowNotice(title, result);
+        }
+        onResult(result);
+    };
+    const std::string ending = Settings::Get("social.dialog");
+    if (ending == "cancel") {
+        Later(std::bind_front(finish, GraphResult{.rawResult = R"({"cancelled":true})", .cancelled = true}));
+    } else if (ending == "error") {
+        Later(std::bind_front(finish, GraphResult{.error = "The dialog could not be shown"}));
+    } else {
+        Call(path, form, finish);
     }
-    if (request.path == "/me") {
-        return {.rawResult = Engine::ToText(me)};
-    }
-    if (request.path.starts_with("/me/friends")) {
-        return {.rawResult = Engine::ToText({{"data", friends}})};
-    }
-    return {.error = "Unknown path " + request.path};
 }
 
 } // namespace StandIns

@@ -1,15 +1,22 @@
 #pragma once
 
 #include "engine/core/Handle.h"
+#include "engine/core/JsonFwd.h"
 #include "social/IFacebookSdk.h"
 
 namespace StandIns {
 
-/// Plays the social network's SDK from sample accounts. A login signs in as the setting "social.account" without
-/// asking, and lasts across runs. It installs itself for as long as it lives.
+class NetworkMonitor;
+
+/// Plays the social network's SDK, as a client of the server's SocialService. It installs itself for as long as it
+/// lives, and asks the player nothing: settings give the answers.
+///
+/// - "social.account": who logs in. A login lasts across runs.
+/// - "social.withhold": a permission that is refused at the login, and granted when it is asked for again.
+/// - "social.dialog": how a request dialog ends: "send", "cancel", "error", or "first" to reach one friend only.
 class SocialSdk : public Tessarine::IFacebookSdk, public Engine::Tracked {
 public:
-    SocialSdk();
+    explicit SocialSdk(const NetworkMonitor& network);
     ~SocialSdk() override;
 
     void Init(const std::string& appId, std::function<void()> onComplete) override;
@@ -25,7 +32,9 @@ public:
     /// The setting "social.payment" says how it ends: "complete", "cancel" or "error".
     void CanvasPay(const std::string& productUrl, const std::string& action, int quantity,
                    std::function<void(const GraphResult&)> onResult) override;
-    void Query(const GraphRequest& request, std::function<void(const GraphResult&)> onResult) override;
+    void Query(const GraphRequest& request, ResultCallback onResult) override;
+    void AppRequest(const ActionRequest& request, ResultCallback onResult) override;
+    void AppRequest(const FilteredRequest& request, ResultCallback onResult) override;
 
     /// What the game was opened with.
     AppLink appLink;
@@ -40,11 +49,15 @@ public:
 
 private:
     void Later(std::function<void()> action);
-    void SignIn(const std::vector<std::string>& permissions);
-    GraphResult Answer(const GraphRequest& request);
+    void Call(const std::string& path, const Engine::Json& form, ResultCallback onResult);
+    void RunDialog(const std::string& path, const std::string& title, const Engine::Json& form,
+                   ResultCallback onResult);
+    void KeepLogin(AccessToken login);
 
+    const NetworkMonitor& network;
     bool isInitialized = false;
     std::optional<AccessToken> token;
+    int logOuts = 0;
 };
 
 } // namespace StandIns

@@ -47,12 +47,15 @@ void OutOfLivesDialog::Describe(Engine::Fields<OutOfLivesDialog>& fields)
     fields.Add("CountdownTimer", &OutOfLivesDialog::CountdownTimer);
     fields.Add("CoinButton", &OutOfLivesDialog::CoinButton);
     fields.Add("VideoButton", &OutOfLivesDialog::VideoButton);
+    fields.Add("FacebookButton", &OutOfLivesDialog::FacebookButton);
+    fields.Add("FacebookButtonText", &OutOfLivesDialog::FacebookButtonText);
     fields.Add("refillSection", &OutOfLivesDialog::refillSection);
     fields.Add("MainDialogAnimator", &OutOfLivesDialog::MainDialogAnimator);
     fields.Add("PurchaseEffectsAnimator", &OutOfLivesDialog::PurchaseEffectsAnimator);
     fields.Add("_livesOffer", &OutOfLivesDialog::livesOffer);
     fields.Add("currentCoinsDisplay", &OutOfLivesDialog::currentCoinsDisplay);
     fields.Add("animationHoldMinimum", &OutOfLivesDialog::animationHoldMinimum);
+    fields.Method("OnFacebookButtonClick", &OutOfLivesDialog::OnFacebookButtonClick);
     fields.Method("OnBuyClick", &OutOfLivesDialog::OnBuyClick);
     fields.Method("OnAdClick", &OutOfLivesDialog::OnAdClick);
 }
@@ -71,7 +74,7 @@ void OutOfLivesDialog::OnFirstRun()
     SupersonicManager::Instance().videoRewardGranted.Add(this, &OutOfLivesDialog::OnVideoRewardGranted);
     events.RegisterListenerForEvent<Events::NetworkMonitorEvent>(this, [this](auto&) { RefreshVideoButton(); });
     StartRoutine(CountDown());
-    // TODO(social): add FacebookButton, which asks friends for lives, and tell of lives that wait among the gifts.
+    SetUpFacebookButton();
     events.SendEvent<Events::ScreenVeilEnabled>();
     App::LocalPlayer().Profile().GetInventory().OnInventoryChanged.Add(this, [this](auto*, int) { ShowCoins(); });
     events.RegisterListenerForEvent<Events::NetworkDataLoaded>(this, [this](auto&) { ShowCoins(); });
@@ -138,6 +141,7 @@ void OutOfLivesDialog::SetButtonsInteractable(bool interactable)
 {
     CoinButton->SetInteractable(interactable);
     VideoButton->SetInteractable(interactable);
+    FacebookButton->SetInteractable(interactable);
 }
 
 void OutOfLivesDialog::OnBuyClick()

@@ -20,6 +20,8 @@ struct VideoReward;
 /// Counts down to the next life, and sells a refill while there is none. It closes by itself once lives are full.
 class OutOfLivesDialog : public Dialog {
 public:
+    static constexpr const char* OutOfLivesTitle = "ZeroLifeTitle";
+    static constexpr const char* OutOfLivesMessage = "ZeroLifeMessage";
     static constexpr const char* TriggerShowFiveHearts = "ShowFiveHearts";
     static constexpr const char* TriggerShowOneHeart = "ShowOneHeart";
 
@@ -27,6 +29,7 @@ public:
     static Engine::Handle<Engine::SceneObject> Create(Engine::Handle<Engine::SceneObject> prefab);
 
     void OnBuyClick();
+    void OnFacebookButtonClick();
     void OnAdClick();
     /// In a level, this leads back to the map.
     void OnCloseClick() override;
@@ -49,6 +52,9 @@ private:
 
     void OnOfferSuccessful(IOffer* offer);
     void OnOfferDeferred();
+    void SetUpFacebookButton();
+    void RefreshFacebookButton();
+    void TellOfWaitingLives();
     void RefreshVideoButton();
     void HandleVideoAdConfimationDialogResult(GenericYesNoDialog::DialogResult result);
     void OnVideoRewardGranted(const VideoReward& reward);
@@ -59,6 +65,8 @@ private:
     Engine::Handle<Engine::Label> CountdownTimer;
     Engine::Handle<Engine::Button> CoinButton;
     Engine::Handle<Engine::Button> VideoButton;
+    Engine::Handle<Engine::Button> FacebookButton;
+    Engine::Handle<Engine::Label> FacebookButtonText;
     /// Holds that button and the balance, which mean nothing while the player has a life.
     Engine::Handle<Engine::SceneObject> refillSection;
     Engine::Handle<Engine::Animator> MainDialogAnimator;

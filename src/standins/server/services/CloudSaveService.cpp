@@ -3,6 +3,7 @@
 #include "engine/core/Json.h"
 #include "engine/io/Files.h"
 #include "standins/social/AccessTokens.h"
+#include "standins/social/SampleAccounts.h"
 
 namespace StandIns {
 
@@ -82,6 +83,8 @@ Json CloudSaveService::Load(const std::string& stage, const Json& request)
                 document.erase("privateData");
             }
             data.push_back({{"account", account}, {"dto", document}});
+        } else if (const auto sample = SampleAccounts::CloudDocumentOf(account); sample && bucket == "defaultBucket") {
+            data.push_back({{"account", account}, {"dto", *sample}});
         }
     }
     return {{"data", data}};

@@ -10,6 +10,7 @@ namespace StandIns {
 ///
 /// A save is taken when it names the current change number; otherwise it is answered with the stored document.
 /// A document that was saved with a social login can only be changed with one, and shows only its public part.
+/// The sample friends have documents without ever saving.
 class CloudSaveService : public Service {
 public:
     explicit CloudSaveService(const std::string& dataDirectory);

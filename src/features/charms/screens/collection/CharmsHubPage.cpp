@@ -11,6 +11,7 @@
 #include "features/rewards/screens/hub/LiveHubPage.h"
 #include "profile/IPlayerProfile.h"
 #include "social/SocialFactory.h"
+#include "social/friends/FriendProgressManager.h"
 #include "tutorial/FUEHelper.h"
 #include "tutorial/TutorialEvents.h"
 #include "ui/widgets/UIUtils.h"
@@ -29,8 +30,7 @@ Meta::IPlayerProfile& Profile()
 ISocial::UserId OwnSocialID()
 {
     const ISocial& facebook = SocialFactory::Facebook();
-    // TODO(social): also ask FriendProgressManager whether it is loaded.
-    const auto profile = facebook.IsAuthenticated() && facebook.IsDataLoaded() ? facebook.GetProfile() : std::nullopt;
+    const auto profile = FriendProgressManager::Instance().isLoaded() ? facebook.GetProfile() : std::nullopt;
     return profile ? ISocial::UserId(profile->uid) : std::nullopt;
 }
 

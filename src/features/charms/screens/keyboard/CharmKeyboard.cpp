@@ -14,6 +14,7 @@
 #include "features/charms/screens/keyboard/CharmCategoryContainer.h"
 #include "features/charms/screens/keyboard/CharmInputField.h"
 #include "profile/IPlayerProfile.h"
+#include "social/friends/ProfileDialog.h"
 
 namespace Tessarine {
 
@@ -104,8 +105,8 @@ void CharmKeyboard::OnFirstRun()
 void CharmKeyboard::OnDestroy()
 {
     if (Engine::World::Instance().IsPlaying()) {
-        // TODO(social): PLAY_CHARMS_EXITKEYBOARD_TOPROFILE while ProfileDialog::ProfileDialogIsOpen.
-        PlaySound(AudioEventList::PLAY_CHARMS_EXITKEYBOARD_TOINVENTORY);
+        PlaySound(ProfileDialog::ProfileDialogIsOpen() ? AudioEventList::PLAY_CHARMS_EXITKEYBOARD_TOPROFILE
+                                                       : AudioEventList::PLAY_CHARMS_EXITKEYBOARD_TOINVENTORY);
     }
 }
 

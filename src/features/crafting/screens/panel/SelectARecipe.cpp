@@ -18,6 +18,7 @@
 #include "features/crafting/screens/panel/SelectARecipeWidget.h"
 #include "services/ads/placements/FennixManager.h"
 #include "shell/hud/Hud.h"
+#include "social/friends/ProfileDialog.h"
 #include "tutorial/FUEHelper.h"
 #include "ui/BackButton.h"
 #include "ui/widgets/UIUtils.h"
@@ -188,7 +189,7 @@ void SelectARecipe::OnOpenClick()
         return;
     }
     HUDCanvas->SetSortingOrder(ACTIVE_SORT_LAYER);
-    // TODO(social): ProfileDialog::CloseOpenProfile(), here and in OnCloseClick.
+    ProfileDialog::CloseOpenProfile();
     if (!IsOpen()) {
         if (const auto ads = FennixManager::Instance()) {
             ads->ShowPlacement(FennixManager::PLACEMENT_CRAFTING, "", {}, true);
@@ -227,6 +228,7 @@ void SelectARecipe::OnCloseClick()
     if (!enableInput || !IsOpen()) {
         return;
     }
+    ProfileDialog::CloseOpenProfile();
     TransitionFromCrafting();
     if (!IsInLevel()) {
         App::SceneNavigator().GoToMap();

@@ -19,6 +19,7 @@
 #include "features/rewards/screens/prizes/EggPrizeDialog.h"
 #include "map/hud/MapHUDButtonParementers.h"
 #include "social/SocialFactory.h"
+#include "social/gifts/SocialUtils.h"
 #include "tutorial/TutorialEvents.h"
 #include "ui/BackButton.h"
 #include "ui/NetworkConnectionTester.h"
@@ -260,7 +261,7 @@ void SurpriseChickenDialog::UpdateAnimationState()
 
 void SurpriseChickenDialog::OnAskButtonClicked()
 {
-    // TODO(social): SocialUtils::SendUsingFriendSelector(RequestType::Ask, METRICS_SOURCE, GiftType::None).
+    SocialUtils::SendUsingFriendSelector(RequestType::Ask, METRICS_SOURCE, GiftType::None);
 }
 
 void SurpriseChickenDialog::OnLoginButtonClicked()

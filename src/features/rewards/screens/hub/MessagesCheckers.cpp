@@ -2,9 +2,11 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
+#include "app/events/EventManager.h"
 #include "features/constellations/ConstellationUnlockables.h"
 #include "profile/IPlayerProfile.h"
 #include "social/SocialFactory.h"
+#include "social/gifts/FacebookRequestManager.h"
 
 namespace Tessarine {
 
@@ -19,13 +21,16 @@ bool IsGiftingUnlocked()
 
 void MessagesLiveHubBadgeChecker::OnFirstRun()
 {
-    // TODO(social): add RefreshController to FacebookRequestManager's OnDataLoaded.
+    const auto refresh = [this](auto&&...) { RefreshController(); };
+    FacebookRequestManager::Instance().OnDataLoaded.Add(this, refresh);
+    FacebookRequestManager::Instance().OnRequestSent.Add(this, refresh);
+    App::EventManager().RegisterListenerForEvent<Events::SocialGiftsAccepted>(this, refresh);
 }
 
 bool MessagesLiveHubBadgeChecker::CheckBadge() const
 {
-    // TODO(social): count FacebookRequestManager's pending gifts and requests.
-    const int waiting = 0;
+    FacebookRequestManager& requests = FacebookRequestManager::Instance();
+    const std::size_t waiting = requests.GetAllPendingGifts().size() + requests.GetAllPendingRequests().size();
     return SocialFactory::Facebook().IsAuthenticated() && IsGiftingUnlocked() && waiting > 0;
 }
 

@@ -1,0 +1,140 @@
+#include "social/friends/FriendsContent.h"
+
+#include "engine/render/Sprite.h"
+#include "shell/hud/Hud.h"
+#include "social/SocialFactory.h"
+#include "social/SocialHelpers.h"
+#include "social/friends/FriendPicture.h"
+#include "social/friends/FriendProgressManager.h"
+#include "social/gifts/GiftDescription.h"
+#include "social/gifts/GiftingManager.h"
+#include "social/gifts/SocialUtils.h"
+#include "social/screens/GiftMessageDialog.h"
+
+namespace Tessarine {
+namespace {
+
+using ObjectHandle = Engine::Handle<Engine::SceneObject>;
+
+/// The panel is made when it first shows.
+void ShowPanel(ObjectHandle& panel, bool isShown, ObjectHandle prefab, ObjectHandle anchor)
+{
+    if (panel) {
+        panel->SetActive(isShown);
+    } else if (isShown) {
+        panel = Instantiate(prefab, anchor);
+    }
+}
+
+} // namespace
+
+void FriendListCell::Describe(Engine::Fields<FriendListCell>& fields)
+{
+    fields.Add("giftRequestBubble", &FriendListCell::giftRequestBubble);
+    fields.Add("giftRequestImage", &FriendListCell::giftRequestImage);
+    fields.Add("giftButtonImage", &FriendListCell::giftButtonImage);
+    fields.Add("giftButton", &FriendListCell::giftButton);
+    fields.Add("giftMessagePrefab", &FriendListCell::giftMessagePrefab);
+    fields.Add("charmMessagePrefab", &FriendListCell::charmMessagePrefab);
+}
+
+void FriendListCell::OnFirstRun()
+{
+    giftButton->Clicked.Add(this, &FriendListCell::OnMessageButtonClick);
+    GiftingManager::Instance().RequestStateChanged.Add(this, [this](RequestType, const std::string& friendId) {
+        if (friendId == uid) {
+            Refresh();
+        }
+    });
+}
+
+void FriendListCell::Initialize(std::string friendId)
+{
+    uid = std::move(friendId);
+    Refresh();
+}
+
+void FriendListCell::Refresh()
+{
+    giftDescription = SocialUtils::GetGiftDescription(GiftType::GiftOfTheDay, uid);
+    const bool canGift = GiftingManager::Instance().CanGift(uid, giftDescription);
+    giftRequestBubble->SetActive(canGift);
+    for (const Engine::Handle<Engine::Image>& icon : {giftRequestImage, giftButtonImage}) {
+        if (icon) {
+            icon->Owner().SetActive(canGift);
+            icon->SetSprite(giftDescription->SupplementalSprite);
+        }
+    }
+}
+
+void FriendListCell::OnMessageButtonClick()
+{
+    Refresh();
+    const bool canGift = GiftingManager::Instance().CanGift(uid, giftDescription);
+    GiftMessageDialog::Show(canGift ? giftMessagePrefab : charmMessagePrefab)
+        ->Initialize(uid, SourceNames::FriendProfile, !canGift);
+}
+
+namespace Map {
+
+void FriendsContent::Describe(Engine::Fields<FriendsContent>& fields)
+{
+    fields.Add("friendItemPrefab", &FriendsContent::friendItemPrefab);
+    fields.Add("contentAnchor", &FriendsContent::contentAnchor);
+    fields.Add("inviteFriendsAnchor", &FriendsContent::inviteFriendsAnchor);
+    fields.Add("friendsListAnchor", &FriendsContent::friendsListAnchor);
+    fields.Add("playerProfileObject", &FriendsContent::playerProfileObject);
+    fields.Add("LoggedInBGObjects", &FriendsContent::LoggedInBGObjects);
+    fields.Add("noFriendsText", &FriendsContent::noFriendsText);
+}
+
+void FriendsContent::Initialize(std::function<void()> onInitializationComplete)
+{
+    SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, [this](auto, auto) { Refresh(); });
+    FriendProgressManager::Instance().loaded.Add(this, &FriendsContent::Refresh);
+    if (onInitializationComplete) {
+        onInitializationComplete();
+    }
+    Refresh();
+}
+
+void FriendsContent::Refresh()
+{
+    const bool isLoggedIn = SocialFactory::Facebook().IsAuthenticated();
+    for (const ObjectHandle& part : LoggedInBGObjects) {
+        part->SetActive(isLoggedIn);
+    }
+    ShowPanel(notConnectedObject, !isLoggedIn, Hud::Instance()->GetNotConnectedPrefab(), contentAnchor);
+    ShowPanel(inviteFriendsObject, isLoggedIn, Hud::Instance()->GetInviteFriendsPrefab(), inviteFriendsAnchor);
+    LoadPlayer();
+    LoadFriends();
+}
+
+void FriendsContent::LoadPlayer()
+{
+    const std::string uid = OwnUid();
+    playerProfileObject->Owner().SetActive(!uid.empty());
+    if (!uid.empty()) {
+        playerProfileObject->source = SourceNames::FriendsBouquet;
+        playerProfileObject->showRank = false;
+        playerProfileObject->LoadImage(uid);
+    }
+}
+
+void FriendsContent::LoadFriends()
+{
+    DiscardChildren(*friendsListAnchor);
+    const FriendProgressManager& progress = FriendProgressManager::Instance();
+    FriendProgressManager::Ids ids = progress.GetFriendIDsWithAnyProgress();
+    progress.SortByLevelProgressionDescending(ids);
+    noFriendsText->SetActive(ids.empty());
+    for (const std::string& id : ids) {
+        const ObjectHandle row = Instantiate(friendItemPrefab, friendsListAnchor);
+        row->FindInChildren<FriendPicture>()->LoadImage(id);
+        row->Find<FriendListCell>()->Initialize(id);
+    }
+}
+
+} // namespace Map
+
+} // namespace Tessarine

@@ -1,0 +1,114 @@
+#pragma once
+
+#include <limits>
+
+#include "profile/save/Persistable.h"
+#include "profile/save/PersistableValues.h"
+#include "social/SocialTrackedData.h"
+
+namespace Tessarine {
+
+class GiftDescription;
+
+using FriendIds = std::vector<std::string>;
+
+/// The time scale of gifts: the local date and time, counted in seconds since 1970 as if it were UTC.
+std::int64_t WallClockSeconds();
+
+/// What a received gift and a received ask share. Two are the same when their ids are.
+struct ReceivedRequest {
+    static void Describe(Engine::Fields<ReceivedRequest>& fields);
+
+    bool operator==(const ReceivedRequest& other) const { return RequestId == other.RequestId; }
+
+    std::string GiftKey;
+    std::string RequestId;
+
+    /// The sender.
+    std::string Uid;
+
+    /// Charm keys, joined by commas.
+    std::string CharmMessage;
+    std::int64_t SentDate = std::numeric_limits<std::int64_t>::min();
+};
+
+/// A gift that waits to be accepted.
+struct GiftObject : ReceivedRequest {
+    static void Describe(Engine::Fields<GiftObject>& fields);
+
+    /// No more charms than a message can hold, whatever was sent.
+    std::vector<std::string> GetCharmMessage() const;
+
+    std::string FacebookObjectID;
+};
+
+/// An ask that waits for its answer.
+struct RequestObject : ReceivedRequest {
+    static void Describe(Engine::Fields<RequestObject>& fields);
+
+    std::string FaceBookObjectID;
+};
+
+/// Counts how often one gift was sent and asked for. Other types of request are never counted.
+struct GiftRestrictions {
+    using Counts = Persistence::PersistableIntDictionary;
+
+    static void Describe(Engine::Fields<GiftRestrictions>& fields);
+
+    /// Starts the gift's period from now, with fresh counts if the last one is over.
+    void Initialize(const GiftDescription& gift);
+    bool IsPeriodOver() const { return resetTime < WallClockSeconds(); }
+
+    void AddGiftRequests(RequestType type, const FriendIds& ids) { Count(type, ids, 1); }
+    void RemoveGiftRequests(RequestType type, const FriendIds& ids) { Count(type, ids, -1); }
+    int AmountPastLimitPerPeriod(RequestType type, int count, int limit) const;
+    FriendIds GetIdsAtLimit(RequestType type, const FriendIds& ids, int limit);
+    int GetRequestTotal(RequestType type) const;
+    Counts* GetRequestCountMap(RequestType type);
+    void ModifyRequestTotal(int amount, RequestType type);
+    std::string ToString() const;
+
+    std::int64_t resetTime = std::numeric_limits<std::int64_t>::min();
+    Counts friendsSentGifts;
+    Counts friendsAskedForGifts;
+    int totalGiftAmount = 0;
+    int totalRequestAmount = 0;
+
+private:
+    void Count(RequestType type, const FriendIds& ids, int step);
+};
+
+/// The gifts and asks that wait for the player, and the counts of what the player has sent.
+class RequestTrackedData : public Persistence::Persistable<RequestTrackedData> {
+public:
+    static constexpr std::string_view TypeName = "RequestTrackedData";
+
+    static void Describe(Engine::Fields<RequestTrackedData>& fields);
+
+    /// What waits in both copies if they are one player's, else in the server's. The server's counts always win.
+    static RequestTrackedData Merge(const RequestTrackedData& last, const RequestTrackedData& local,
+                                    const RequestTrackedData& server);
+
+    ResolveCallback GetResolveCallback() const override { return Merge; }
+    bool SupportsOrreryJson() const override { return false; }
+    Persistence::NetworkSavePolicy GetNetworkSavePolicy() const override
+    {
+        return Persistence::NetworkSavePolicy::Independent;
+    }
+
+    void SetRestrictionData(const GiftDescription& gift, Tessarine::GiftRestrictions counters);
+    std::string ToString() const;
+
+    // Both dictionaries go by gift key.
+    Persistence::PersistableDictionary<std::vector<GiftObject>> PendingGifts;
+    std::vector<RequestObject> PendingRequests;
+    Persistence::PersistableDictionary<Tessarine::GiftRestrictions> GiftRestrictions;
+
+    /// The player whom the record belongs to.
+    std::string FacebookId;
+
+    /// Requests that were taken over and may still be on the network. One that comes again is not taken twice.
+    std::vector<std::string> TakenRequestIds;
+};
+
+} // namespace Tessarine

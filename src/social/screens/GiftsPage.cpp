@@ -1,0 +1,164 @@
+#include "social/screens/GiftsPage.h"
+
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "app/events/EventManager.h"
+#include "profile/IMetagame.h"
+#include "social/SocialFactory.h"
+#include "social/SocialHelpers.h"
+#include "social/gifts/GiftDescription.h"
+#include "social/gifts/SocialUtils.h"
+#include "social/screens/MessageCell.h"
+
+namespace Tessarine {
+
+void GiftsPage::Describe(Engine::Fields<GiftsPage>& fields)
+{
+    fields.Add("messageCellPrefab", &GiftsPage::messageCellPrefab);
+    fields.Add("messageCellCharmsPrefab", &GiftsPage::messageCellCharmsPrefab);
+    fields.Add("moreMessagesCellPrefab", &GiftsPage::moreMessagesCellPrefab);
+    fields.Add("giftMessagesParent", &GiftsPage::giftMessagesParent);
+    fields.Add("noGiftsText", &GiftsPage::noGiftsText);
+    fields.Add("inviteButtonObject", &GiftsPage::inviteButtonObject);
+    fields.Add("visualObject", &GiftsPage::visualObject);
+    fields.Add("showCount", &GiftsPage::showCount);
+}
+
+GiftGroupUtils::Policies GiftsPage::GiftGroupPolicies(int missingLives)
+{
+    GiftGroupUtils::Policies policies;
+    for (const GiftDescription* gift : GiftItems::All()->Items()) {
+        if (gift->Key() == LIFE_GIFT_KEY) {
+            const int firstSize = missingLives > 0 ? missingLives : MAX_GROUP_SIZE;
+            policies.push_back({gift->Key(), GiftGroupType::GroupByItem, {firstSize, MAX_GROUP_SIZE}, false});
+        } else if (gift->Key() == FAVORITE_GIFT_KEY) {
+            policies.push_back({gift->Key(), GiftGroupType::GroupByItem, {}, false});
+        } else {
+            policies.push_back({gift->Key(), GiftGroupType::GroupByUser, {}, true});
+        }
+    }
+    return policies;
+}
+
+void GiftsPage::OnFirstRun()
+{
+    const auto refresh = [this](auto&&...) { Refresh(); };
+    App::LocalPlayer().Metagame().OnLivesUpdated.Add(this, refresh);
+    FacebookRequestManager::Instance().OnDataLoaded.Add(this, refresh);
+    SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, refresh);
+    App::EventManager().RegisterListenerForEvent<Events::SocialGiftsAccepted>(this, refresh);
+    Refresh();
+}
+
+void GiftsPage::Clear()
+{
+    std::ranges::for_each(std::exchange(giftObjects, {}), Discard);
+    acceptableGiftCount = 0;
+}
+
+void GiftsPage::Refresh()
+{
+    // A life that has regenerated refreshes the page from within this check, so it comes before any row.
+    Engine::TimeSpan untilNextLife;
+    App::LocalPlayer().Metagame().LifeCheck(untilNextLife);
+
+    Clear();
+    const int overflow = FacebookRequestManager::Instance().IsDataLoaded() ? AddRows() : 0;
+    inviteButtonObject->SetAsLastSibling();
+    if (overflow > 0) {
+        AddMoreMessagesText(overflow);
+    }
+    noGiftsText->SetActive(!HasGifts());
+    hasGiftsChanged();
+}
+
+int GiftsPage::AddRows()
+{
+    const Meta::ILifeGate& lifeGate = App::LocalPlayer().Metagame();
+    const int missingLives = lifeGate.MaxLives() - lifeGate.CurrentLives();
+    const GiftGroupUtils::Groups groups = SocialUtils::GetGroupedPendingGifts(GiftGroupPolicies(missingLives));
+
+    std::vector<GiftGroup> acceptable;
+    std::vector<GiftGroup> lives = groups.ValueOr(LIFE_GIFT_KEY);
+    if (!lives.empty() && !lifeGate.LivesFull()) {
+        acceptable.push_back(lives.front());
+        lives.erase(lives.begin());
+    }
+    for (const GiftDescription* gift : GiftItems::All()->Items()) {
+        if (gift->Key() != LIFE_GIFT_KEY) {
+            std::ranges::copy(groups.ValueOr(gift->Key()), std::back_inserter(acceptable));
+        }
+    }
+
+    int overflow = 0;
+    for (const GiftGroup& group : acceptable) {
+        ++(AddGiftGroup(group) ? acceptableGiftCount : overflow);
+    }
+    for (const GiftGroup& group : lives) {
+        overflow += AddLivesFull(group) ? 0 : 1;
+    }
+    return overflow;
+}
+
+/// A gift that carries charms leaves its group for a row of its own.
+bool GiftsPage::AddGiftGroup(GiftGroup group)
+{
+    const auto gifts = FacebookRequestManager::Instance().GetTrackedData().PendingGifts.ValueOr(group.GiftKey);
+    const std::vector<std::string> lastFirst(group.RequestIds.rbegin(), group.RequestIds.rend());
+    for (const std::string& id : lastFirst) {
+        const auto gift = std::ranges::find(gifts, id, &GiftObject::RequestId);
+        if (gift == gifts.end() || gift->CharmMessage.empty()) {
+            continue;
+        }
+        if (!AddGiftObject(*gift)) {
+            return false;
+        }
+        std::erase(group.RequestIds, id);
+        --group.Quantity;
+    }
+    if (group.RequestIds.empty()) {
+        return true;
+    }
+    const auto cell = AddCell(messageCellPrefab);
+    if (cell) {
+        cell->SetGiftGroup(group);
+    }
+    return static_cast<bool>(cell);
+}
+
+bool GiftsPage::AddGiftObject(const GiftObject& gift)
+{
+    const auto cell = AddCell(messageCellCharmsPrefab);
+    if (cell) {
+        cell->SetGiftObject(gift);
+    }
+    return static_cast<bool>(cell);
+}
+
+bool GiftsPage::AddLivesFull(const GiftGroup& group)
+{
+    const auto cell = AddCell(messageCellPrefab);
+    if (cell) {
+        cell->SetLivesFull(group);
+    }
+    return static_cast<bool>(cell);
+}
+
+Engine::Handle<MessageCell> GiftsPage::AddCell(Engine::Handle<MessageCell> prefab)
+{
+    if (IsFull()) {
+        return {};
+    }
+    const auto cell = Instantiate(prefab, giftMessagesParent);
+    giftObjects.emplace_back(cell->Owner());
+    return cell;
+}
+
+void GiftsPage::AddMoreMessagesText(int count)
+{
+    const auto line = Instantiate(moreMessagesCellPrefab, giftMessagesParent);
+    line->SetText(Localized("GiftsPageMoreGifts", {{ILocalizer::COUNT, std::to_string(count)}}));
+    giftObjects.emplace_back(line->Owner());
+}
+
+} // namespace Tessarine

@@ -1,0 +1,80 @@
+#include "social/screens/MessageCenter.h"
+
+#include "app/App.h"
+#include "app/events/EventManager.h"
+#include "shell/hud/Hud.h"
+#include "social/SocialFactory.h"
+#include "social/gifts/FacebookRequestManager.h"
+#include "social/screens/GiftsPage.h"
+
+namespace Tessarine {
+
+void MessageCenter::Describe(Engine::Fields<MessageCenter>& fields)
+{
+    fields.Add("notConnectedObject", &MessageCenter::notConnectedObject);
+    fields.Add("giftsPage", &MessageCenter::giftsPage);
+}
+
+void MessageCenter::OnFirstRun()
+{
+    FacebookRequestManager::Instance().OnDataLoaded.Add(this, &MessageCenter::Refresh);
+    SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, [this](auto, auto) { Refresh(); });
+    giftsPage->hasGiftsChanged.Add(this, &MessageCenter::Refresh);
+    Refresh();
+}
+
+void MessageCenter::Refresh()
+{
+    const bool isLoggedIn = SocialFactory::Facebook().IsAuthenticated();
+    notConnectedObject->SetActive(!isLoggedIn);
+    giftsPage->visualObject->SetActive(isLoggedIn);
+}
+
+void MessagesBadge::Describe(Engine::Fields<MessagesBadge>& fields)
+{
+    fields.Add("badge", &MessagesBadge::badge);
+    fields.Add("count", &MessagesBadge::count);
+    fields.Add("countsGifts", &MessagesBadge::countsGifts);
+    fields.Add("countsAsks", &MessagesBadge::countsAsks);
+}
+
+void MessagesBadge::OnFirstRun()
+{
+    const auto refresh = [this](auto&&...) { Refresh(); };
+    FacebookRequestManager::Instance().OnDataLoaded.Add(this, refresh);
+    FacebookRequestManager::Instance().OnRequestSent.Add(this, refresh);
+    SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, refresh);
+    App::EventManager().RegisterListenerForEvent<Events::SocialGiftsAccepted>(this, refresh);
+    Refresh();
+}
+
+void MessagesBadge::Refresh()
+{
+    FacebookRequestManager& requests = FacebookRequestManager::Instance();
+    std::size_t waiting = 0;
+    if (requests.IsDataLoaded()) {
+        waiting += countsGifts ? requests.GetAllPendingGifts().size() : 0;
+        waiting += countsAsks ? requests.GetAllPendingRequests().size() : 0;
+    }
+    badge->SetActive(waiting > 0);
+    count->SetText(std::to_string(waiting));
+}
+
+namespace Map {
+
+void MessageCenterContent::Describe(Engine::Fields<MessageCenterContent>& fields)
+{
+    fields.Add("contentParent", &MessageCenterContent::contentParent);
+}
+
+void MessageCenterContent::Initialize(std::function<void()> onInitializationComplete)
+{
+    Instantiate(Hud::Instance()->GetMessageCenterPrefab(), contentParent);
+    if (onInitializationComplete) {
+        onInitializationComplete();
+    }
+}
+
+} // namespace Map
+
+} // namespace Tessarine

@@ -1,0 +1,170 @@
+#include "features/charms/screens/keyboard/CharmKeyboard.h"
+#include "features/constellations/ConstellationUnlockables.h"
+#include "shell/hud/Hud.h"
+#include "social/SocialTest.h"
+#include "social/screens/FriendSelectorDialog.h"
+#include "social/screens/GiftMessageDialog.h"
+#include "social/screens/MessageCell.h"
+#include "ui/dialogs/DialogManager.h"
+
+namespace Tessarine {
+namespace {
+
+using testing::HasSubstr;
+using testing::Not;
+using Testing::Screenshot;
+using Testing::TapNamed;
+
+class MessageCenterTest : public SocialTest {
+protected:
+    static void OpenMessages()
+    {
+        TapNamed("MapHudMessagesButton");
+        Settle();
+    }
+
+    static std::string Rows() { return TextsIn("MessageCenter(Clone)"); }
+
+    static void TapRow(std::string_view text)
+    {
+        for (const auto& cell : Showing<MessageCell>()) {
+            for (const auto& label : cell->Owner().FindAllInChildren<Engine::Label>()) {
+                if (Engine::Text::Contains(label->Text(), text)) {
+                    Testing::Tap(label->Owner());
+                    return;
+                }
+            }
+        }
+        FAIL() << "no row says " << text;
+    }
+
+    Engine::Json LastSent() { return Server().Requests("/graph/apprequests").back().BodyAsJson(); }
+};
+
+TEST_F(MessageCenterTest, TheSampleMailIsAcceptedAnsweredAndRepliedTo)
+{
+    OpenMapAs(ROBIN);
+    SetLives(3);
+    OpenMessages();
+    Screenshot("Messages");
+    EXPECT_THAT(Rows(), HasSubstr("Mira and 1 more sent you 2 lives!"));
+    EXPECT_EQ(Showing<MessageCell>().size(), 5u);
+    EXPECT_EQ(Showing<MessageCell>()[1]->Owner().FindChild("Charms")->ChildCount(), 3);
+
+    TapRow("2 lives");
+    TapRow("sent you a treat");
+    Settle();
+    EXPECT_EQ(Metagame().CurrentLives(), 5);
+    EXPECT_EQ(Inventory().QuantityInInventory(InventoryItems::BronzeTreatGifted()), 0) << "a double tap";
+    for (const char* row : {"until you need them", "sent you a treat", "sent you a favorite"}) {
+        TapRow(row);
+        Settle();
+    }
+    EXPECT_EQ(Inventory().QuantityInInventory(InventoryItems::BronzeTreatGifted()), 1);
+    EXPECT_TRUE(SocialTrackedData::Instance().HasSentMeFavorite("100000009"));
+
+    TapNamed("ReplyButton");
+    Fetch();
+    EXPECT_FALSE(Engine::FindObject("SendButton")->Find<Engine::Button>()->IsInteractable());
+    Showing<GiftMessageDialog>().at(0)->OnKeyboardClosed({"animalsea_1_whale", " ", "achiever_star"});
+    Settle();
+    Screenshot("Reply");
+    TapNamed("SendButton");
+    Settle();
+    Screenshot("Replied");
+    EXPECT_EQ(LastSent()["data"],
+              R"({"type":"gift","key":"CharmMessage","charms":"animalsea_1_whale, ,achiever_star"})");
+    EXPECT_EQ(Showing<MessageCell>().size(), 1u) << "only the life that there is no room for";
+
+    TapNamed("RequestsTab");
+    StepSeconds(2);
+    Settle();
+    Screenshot("Requests");
+    EXPECT_EQ(Showing<MessageCell>().size(), 4u) << "an ask and three suggestions";
+    TapRow("Kenji is asking for a life");
+    Settle();
+    Screenshot("Gift");
+    TapNamed("MessageBox");
+    StepSeconds(1);
+    Showing<CharmKeyboard>().at(0)->OnCloseClick();
+    TapNamed("SendButton");
+    Settle();
+    EXPECT_EQ(LastSent()["to"][0], "100000006");
+    EXPECT_THAT(Rows(), Not(HasSubstr("Kenji")));
+
+    Facebook().Logout();
+    Settle();
+    Screenshot("MessagesLoggedOut");
+    EXPECT_THAT(Engine::Stage().FindAllInChildren<MessageCell>(Engine::Inactive::Include), testing::IsEmpty());
+    EXPECT_TRUE(Engine::FindObject("NotConnected"));
+}
+
+TEST_F(MessageCenterTest, TheLiveHubHasThemTooOnceGiftingIsOpen)
+{
+    StartAs(ROBIN, 28);
+    Inventory().Unlock(ConstellationUnlockables::SurpriseChickenFeatureUnlock());
+    Inventory().Unlock(ConstellationUnlockables::GiftingFeatureUnlock());
+    DialogManager::Instance()->ShowDialog(Hud::Instance()->GetDailyHubPrefab());
+    Settle();
+    const auto tab = Engine::FindObject("NavButtons")->Child(3);
+    EXPECT_TRUE(tab->FindDescendant("Badge")->IsActiveSelf());
+    Testing::Tap(*tab);
+    Settle();
+    Screenshot("HubMessages");
+    TapRow("sent you a treat");
+    EXPECT_EQ(Inventory().QuantityInInventory(InventoryItems::BronzeTreatGifted()), 1);
+}
+
+TEST_F(MessageCenterTest, WhatDoesNotFitIsCounted)
+{
+    Post(MIRA, R"({"type":"gift","key":"Favorite"})", 24);
+    OpenMapAs(ASH);
+    OpenMessages();
+    EXPECT_EQ(Showing<MessageCell>().size(), 20u);
+    EXPECT_THAT(Rows(), testing::EndsWith("Invite friends|More gifts waiting: 4"));
+}
+
+TEST_F(MessageCenterTest, APlayerWithoutLivesAllowsFriendsAndAsksThemOnce)
+{
+    Engine::Settings::Set("social.withhold", "user_friends");
+    OpenMapAs(ASH);
+    SetLives(0);
+    Hud::Instance()->ShowOutOfLivesDialog(false);
+    Settle();
+    Screenshot("OutOfLives");
+    EXPECT_EQ(TextOf("AskFriendsButton/Text"), "Find friends");
+    TapNamed("AskFriendsButton");
+    Settle();
+    Screenshot("SelectorWithoutPermission");
+    TapNamed("AllowButton");
+    Settle();
+    EXPECT_EQ(Showing<FriendSelectorCell>().size(), 11u);
+    Testing::PressBack();
+    Settle();
+
+    TapNamed("AskFriendsButton");
+    Settle();
+    Testing::Tap(Showing<FriendSelectorCell>().at(1)->Owner());
+    Testing::Tap(Showing<FriendSelectorCell>().at(2)->Owner());
+    Settle();
+    Screenshot("Selector");
+    TapNamed("AskButton");
+    Settle();
+    EXPECT_EQ(LastSent(), Engine::Json({{"to", {MIRA, TOBIAS}}, {"data", R"({"type":"request","key":"Life"})"}}));
+
+    TapNamed("AskFriendsButton");
+    EXPECT_THAT(TextsIn("GenericDialog(Clone)"), HasSubstr("Already Asked"));
+}
+
+TEST_F(MessageCenterTest, APlayerWithoutLivesHearsOfThoseThatWait)
+{
+    OpenMapAs(ROBIN);
+    SetLives(0);
+    Hud::Instance()->ShowOutOfLivesDialog(false);
+    TapNamed("OkButton");
+    Settle();
+    EXPECT_FALSE(Engine::FindObject("OutOfLivesDialog(Clone)"));
+}
+
+} // namespace
+} // namespace Tessarine
