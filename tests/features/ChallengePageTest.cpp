@@ -2,6 +2,7 @@
 #include "app/flow/ISceneNavigator.h"
 #include "board/view/ViewBoard.h"
 #include "content/levels/LevelDescription.h"
+#include "engine/io/Settings.h"
 #include "features/DailyHubTest.h"
 #include "features/rewards/daily/DailyChallengesManager.h"
 #include "level/dialogs/GameOverDialog.h"
@@ -74,6 +75,25 @@ TEST_F(ChallengePageTest, TheFirstWinPaysOneOfThePrizesShownAndAReplayPaysNone)
 
     PassHours(24);
     WaitForMap();
+}
+
+TEST_F(ChallengePageTest, AWinDuringTheFestivalStillOffersItsPrize)
+{
+    Engine::Settings::Set("server.promotions", "LanternFestival");
+    ArriveHavingWon(28);
+    OpenHubAt(ChallengePage);
+    TapNamed("PlayChallengeButton");
+    StepSeconds(1);
+    Screenshot("ChallengeFestivalPregame");
+    PlayAndWin();
+    Screenshot("ChallengeFestivalWin");
+    ASSERT_TRUE(IsShowing("LanternDailyWinDialog(Clone)"));
+
+    TapNamed("ClaimButton");
+    HatchAnEgg();
+    CollectThePrize();
+    WaitForMap();
+    EXPECT_FALSE(DailyPrizes().HasPendingReward());
 }
 
 TEST_F(ChallengePageTest, APrizeIsSavedWithItsWinAndWaitsInTheHubBehindTheGrandPrize)
