@@ -81,6 +81,22 @@ TEST_F(PagerTest, AFlickTurnsOneScreenAndADragGoesToTheNearest)
     EXPECT_EQ(pager->GetCurrentScreen(), 0);
 }
 
+TEST_F(PagerTest, ASecondFlickTowardsTheEdgeStillArrivesThere)
+{
+    pager->InitialScreen = 1;
+    pager->Initialize();
+    StepSeconds(3);
+
+    Press(Engine::Screen::Instance().Size() / 2.0f);
+    DragBy({200, 0}, 5);
+    Release();
+    ASSERT_TRUE(StepUntil([&] { return pager->GetCurrentScreen() == 0; }));
+    Drag(200, 5);
+
+    EXPECT_THAT(navigated.back(), Pair(0, 1));
+    EXPECT_THAT(settled.back(), Pair(0, 0));
+}
+
 using LiveHubTest = MapTest;
 
 TEST_F(LiveHubTest, APageCanHoldThePlayerAndRunningOutOfLivesClosesTheHub)

@@ -89,6 +89,16 @@ TEST_F(QuestionPageTest, LeavingAtOnceLosesNeitherStampsNorPrize)
     EXPECT_EQ(StampsOn("QuestionCard"), 0);
 }
 
+TEST_F(QuestionPageTest, ACardTunedToNoStampsStillWantsAnAnswer)
+{
+    ArriveHavingWon(34);
+    QuestionOfTheDayManager::QuestionSchedule().stampsForPrize = 0;
+    OpenHubAt(QuestionPage);
+
+    EXPECT_FALSE(IsShowing("CollectPrizeButton"));
+    EXPECT_TRUE(IsShowing("AnswerButton"));
+}
+
 TEST_F(QuestionPageTest, ACampaignPaysOnItsFirstDayAndWithoutOneTheStampsWait)
 {
     ArriveHavingWon(34);

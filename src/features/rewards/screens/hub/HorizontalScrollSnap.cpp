@@ -156,6 +156,11 @@ void HorizontalScrollSnap::OnEndDrag(const PointerEvent&)
     } else {
         PrevScreenCommand();
     }
+
+    // A flick at the edge starts no glide, but it may have cut short the one that was to announce that screen.
+    if (!isLerping && GetCurrentScreen() != currentActiveNav) {
+        GlideTo(GetCurrentScreen());
+    }
 }
 
 void HorizontalScrollSnap::OnWheel(const PointerEvent&)

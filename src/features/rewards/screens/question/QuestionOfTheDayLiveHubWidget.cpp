@@ -58,7 +58,8 @@ int QuestionOfTheDayProgressWidget::GetUnlockedCount() const
 
 int QuestionOfTheDayProgressWidget::GetStampsRequired() const
 {
-    return Schedule().stampsForPrize;
+    // The server can tune the number, and a card without stamps would pay for ever.
+    return std::max(1, Schedule().stampsForPrize);
 }
 
 void Page::Describe(Engine::Fields<Page>& fields)
