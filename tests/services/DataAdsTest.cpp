@@ -155,6 +155,50 @@ TEST_F(DataAds, AMapThatWasLeftShowsNothingLaterAndEndsItsSpinnerOnce)
     EXPECT_EQ(ends.size(), 1u);
 }
 
+TEST_F(DataAds, TheMapGoesOnWhenTheServerOrAPictureLetsItDown)
+{
+    ServeAds(Server(),
+             R"([{"id": "gift", "placements": ["MapShown"], "payload": {"adURL": "{pictures}/GiftIcon.png"}}])");
+    ArriveHavingWon(3);
+    const std::function<void()> troubles[] = {
+        [this] { Server().Hang("/MapShown"); },
+        [this] { Server().Hang("/ads/pictures"); },
+        [this] {
+            Server().Garble("/MapShown", R"({"ads": [{"view_track": 1, "click_track": [],
+                "payload": {"adURL": {}, "iconURL": 2, "id": [], "grantLink": 3}}]})");
+        },
+    };
+    for (const auto& trouble : troubles) {
+        WinALevel();
+        trouble();
+        TapNamed("NextButton");
+        WaitForIdleMap();
+        EXPECT_FALSE(IsShowing(INTERSTITIAL));
+        Server().Heal();
+    }
+    EXPECT_EQ(Server().Requests("/MapShown").size(), std::size(troubles));
+}
+
+TEST_F(DataAds, AKillDuringAnAdDoesNotLoseTheWin)
+{
+    const auto progress = [this] {
+        const std::string& level = Metagame().DescriptionFromIndex(1)->SceneFilename;
+        return fmt::format("won {} times", Profile().GetLevelProgress().GetWinCount(level));
+    };
+    {
+        const Child firstRun([&] {
+            ServeAds(Server(), PICTURE_AD);
+            ArriveHavingWon(3);
+            WinALevel();
+            TapNamed("NextButton");
+            Child::Say(WaitUntil(IsAdShowing) ? progress() : "no ad");
+        });
+        EXPECT_EQ(firstRun.ReadLine(), "won 2 times");
+    }
+    Arrive();
+    EXPECT_EQ(progress(), "won 2 times");
+}
+
 TEST_F(DataAds, NoAdComesWithAFeaturesFirstLesson)
 {
     ServeAds(Server(), PICTURE_AD);

@@ -146,7 +146,7 @@ void SupersonicManager::ShowRewardedVideo(std::string_view location)
 
 bool SupersonicManager::isSpender() const
 {
-    return WendermoorObject::Instance().GetTrackedData().TotalPurchases > 0;
+    return WendermoorObject::Instance().IsMonetized();
 }
 
 int SupersonicManager::GetTunable(std::string_view key, int defaultValue) const
