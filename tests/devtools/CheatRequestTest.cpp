@@ -15,7 +15,7 @@
 #include "level/boosts/Boosts.h"
 #include "profile/save/GamePersistableManager.h"
 #include "profile/save/ID.h"
-#include "support/Ads.h"
+#include "standins/server/Server.h"
 #include "support/LevelFlowTest.h"
 #include "support/driver/Requests.h"
 #include "support/engine/Finger.h"
@@ -187,17 +187,40 @@ TEST_F(CheatRequestTest, CommandsDuringStartUpAreAnswered)
 
 TEST_F(CheatRequestTest, AfterNoFennixTheAdServerHearsNothing)
 {
-    Testing::AllowAds(Server());
-    Arrive();
-    WaitForAnswers();
+    const auto requestsAfterAWin = [this] {
+        PlayWith({"CollectRed:3"}, {"Moves:1"});
+        MatchTheReds();
+        Testing::TapNamed("NextButton");
+        WaitForScene("IslandMapMain");
+        StepSeconds(5);
+        return Server().Requests("/3/tzv-vales/").size();
+    };
+    const size_t requests = requestsAfterAWin();
+    ASSERT_GT(requests, 0u);
     Cheat("NoFennix");
-    const size_t requests = Server().Requests("/ads").size();
-    PlayWith({"CollectRed:3"}, {"Moves:1"});
-    MatchTheReds();
-    Testing::TapNamed("NextButton");
-    WaitForScene("IslandMapMain");
-    StepSeconds(5);
-    EXPECT_EQ(Server().Requests("/ads").size(), requests);
+    EXPECT_EQ(requestsAfterAWin(), requests);
+}
+
+TEST_F(CheatRequestTest, TheOpenRecipeListScrollsToARow)
+{
+    Arrive();
+    Cheat("UnlockAllBoosts");
+    Cheat("AddAllIngredients", "1");
+    PlayWith({"CollectRed:30"}, {"Moves:9"});
+    Testing::TapNamed("CraftingTab");
+    WaitFor("FormulaListMobile(Clone)");
+    StepSeconds(2);
+    const auto row = Engine::FindObject("Formula_ListItem_Moustache");
+    const auto list = Engine::FindObject("FormulaListMobile(Clone)")->FindInChildren<Engine::ScrollView>();
+    const auto distanceFromMiddle = [&] {
+        return std::abs(Engine::ScreenCenterOf(*row).y - Engine::ScreenCenterOf(*list->Viewport()).y);
+    };
+    ASSERT_GT(distanceFromMiddle(), 200);
+
+    EXPECT_EQ(Cheat("ScrollToFormula", "NoSuchRecipe"), "Pass");
+    EXPECT_EQ(Cheat("ScrollToFormula", "Moustache"), "Pass");
+    StepSeconds(2);
+    EXPECT_LT(distanceFromMiddle(), 30);
 }
 
 TEST_F(CheatRequestTest, ABoostIsFiredOnTheBoardWhoseWheelNamesItByKey)
