@@ -4,6 +4,7 @@
 #include "app/flow/IGameStateProvider.h"
 #include "app/flow/ISceneNavigator.h"
 #include "engine/io/Files.h"
+#include "engine/ui/Image.h"
 #include "features/CraftingScreens.h"
 #include "features/crafting/screens/ingredients/IngredientInventory.h"
 #include "level/hud/LevelHUD.h"
@@ -85,6 +86,17 @@ TEST_F(CraftingInLevelTest, AnInstantBuyChargesOnceAndThePanelClosesAfterIt)
     EXPECT_EQ(Count(InventoryItems::RedHaloGem()), 0);
     EXPECT_EQ(Count(InventoryItems::BlueHaloGem()), 4);
     EXPECT_TRUE(BoardTakesAMove());
+}
+
+TEST_F(CraftingInLevelTest, ACraftThatTakesNoTimeShowsAsFull)
+{
+    Begin();
+    Recipes::Hammer()->CraftDurationMinutes = 0;
+    Lab().BeginCrafting(*Recipes::Hammer(), true);
+    Panel().OnOpenClick();
+    Step(2);
+    EXPECT_EQ(FindObject("Formula_Active_ Hammer/Body/Meter/Fill")->Find<Image>()->FillAmount(), 1);
+    WaitForState(State::CraftingFinishedIdle);
 }
 
 TEST_F(CraftingInLevelTest, AnEmptyBoostOpensItsRecipeOrOffersToFreeTheLab)

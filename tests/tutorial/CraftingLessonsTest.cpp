@@ -1,4 +1,6 @@
+#include "app/flow/ISceneNavigator.h"
 #include "features/CraftingScreens.h"
+#include "level/autoplay/AutoPlay.h"
 #include "shell/hud/Hud.h"
 #include "support/TutorialTest.h"
 
@@ -118,6 +120,22 @@ TEST_F(CraftingLessonsTest, ALessonIsNotUsedUpWhileCraftingIsLocked)
     StepSeconds(10);
     ExpectNothingLeft();
     EXPECT_TRUE(Lesson("Level_Crafting").IsDue());
+}
+
+TEST_F(CraftingLessonsTest, TheAutomaticPlayerGetsThroughBoth)
+{
+    BootWithOnlyTheseDue({"Level_Crafting", "Level_InstaCrafting"}, INSTANT_CRAFT_LEVEL);
+    UnlockCrafting();
+    for (const int level : {FIRST_CRAFT_LEVEL, INSTANT_CRAFT_LEVEL}) {
+        Enter(level);
+        WaitForTutorial();
+        AutoPlay::EnableAutoPlay(true, false);
+        ASSERT_TRUE(StepUntil([] { return !Running(); }, 90));
+        AutoPlay::DisableAutoPlay();
+        EXPECT_FALSE(Panel().IsOpen());
+        App::SceneNavigator().GoToMap();
+        WaitForMap();
+    }
 }
 
 TEST_F(CraftingLessonsTest, TheInstantCraftIsFree)
