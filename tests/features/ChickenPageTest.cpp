@@ -128,6 +128,28 @@ TEST_F(ChickenPageTest, OnlyHerOwnFinishedVideoFeedsHer)
     EXPECT_EQ(Chicken().GetTimesFed(), 1);
 }
 
+TEST_F(ChickenPageTest, WithoutTreatsSheSendsThePlayerToTheWorkshopAndBack)
+{
+    ArriveHavingWon(20);
+    Inventory().Unlock(ConstellationUnlockables::CraftingUnlock());
+    Chicken().UseFreeTreat();
+    OpenHub();
+    Screenshot("ChickenOffers");
+    TapNamed("CraftTreatButton");
+    WaitForScene("CraftingScene");
+    StepSeconds(3);
+    Screenshot("ChickenWorkshop");
+    EXPECT_FALSE(LiveHub::Instance());
+
+    for (int presses = 0; presses < 3 && SceneName() == "CraftingScene"; ++presses) {
+        PressBack();
+        StepSeconds(2);
+    }
+    WaitForMap();
+    OpenHub();
+    EXPECT_TRUE(IsShowing("CraftTreatButton"));
+}
+
 TEST_F(ChickenPageTest, OfflineSheOffersNoVideoAndStillLays)
 {
     options.offline = true;
