@@ -3,6 +3,7 @@
 #include "board/model/ICellCollection.h"
 #include "board/model/ModelFwd.h"
 #include "board/model/commands/IModelTransition.h"
+#include "board/model/game/LastHurrahState.h"
 #include "engine/core/Event.h"
 
 #include <cstdint>
@@ -116,18 +117,15 @@ public:
     // Score and the end of the level.
     virtual void ScoreGameplayPoints(IBoardEvent* fence, const CellList& contributingCells, int points) = 0;
     virtual void GameOverSoNoMoreDestructionBonuses() = 0;
+    /// Takes back what a loss has done to the board, when the player goes on.
+    virtual void ResumeAfterLoss() = 0;
     /// The finale of a won level: blows up everything that is left, then pauses the board.
     virtual void DoASlamDunk(IBoardEvent* gate) = 0;
 
     /// Set by a boost: a falling plain gem whose colour is in here gets a moustache.
     std::vector<std::pair<const Descriptor*, const Descriptor*>> DropAppendDescriptors;
     bool ButterfliesCanEscape = true;
-    bool LastHurrahStarted = false;
-    bool LastHurrahCompleted = false;
-    bool LastHurrahExecutedAtLeastOnce = false;
-    bool WeWantMoreLastHurrahs = false;
-    /// Passes since the last hurrah was last started.
-    int LastHurrahPasses = 0;
+    LastHurrahState LastHurrah;
 
     Engine::Event<ModelFixture*, ModelCell*, IBoardEvent*> OnFixtureDestroyed;
     Engine::Event<ModelFixture*, IBoardEvent*> OnFixtureDescriptorDirty;

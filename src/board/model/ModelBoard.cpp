@@ -355,15 +355,15 @@ void ModelBoard::ScoreRaindeerBonus(ModelPiece* piece, ModelCell* where, IBoardE
 void ModelBoard::ScoreBonus(const Descriptor* kind, const ModelPiece& piece, ModelCell* where, IBoardEvent* why)
 {
     const int points = piece.HasDescriptor(kind) ? with.MatchScorer.BonusPointsForDescriptor(kind) : 0;
-    if (points > 0) {
+    if (points > 0 && paysDestructionBonuses) {
         OnScoreGameplayPoints(why, {where}, points, ScoreStyle::Bonus);
     }
 }
 
-void ModelBoard::GameOverSoNoMoreDestructionBonuses()
+void ModelBoard::ResumeAfterLoss()
 {
-    OnPieceDestroyed.Remove(this, &ModelBoard::ScoreMoustacheBonus);
-    OnPieceDestroyed.Remove(this, &ModelBoard::ScoreRaindeerBonus);
+    paysDestructionBonuses = true;
+    LastHurrah = {};
 }
 
 } // namespace Tessarine::Model

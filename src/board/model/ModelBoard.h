@@ -177,7 +177,8 @@ public:
     IBoardEvent* GetEntireBoardFence(IBoardEvent* gate) override;
     void NotifyScrambleFailed(IBoardEvent* why) override { OnScrambleFailed(why); }
     void ScoreGameplayPoints(IBoardEvent* fence, const CellList& contributingCells, int points) override;
-    void GameOverSoNoMoreDestructionBonuses() override;
+    void GameOverSoNoMoreDestructionBonuses() override { paysDestructionBonuses = false; }
+    void ResumeAfterLoss() override;
     void DoASlamDunk(IBoardEvent* gate) override;
 
     // ICellCollection
@@ -219,7 +220,6 @@ private:
     void UpdateDrops();
     void UpdateCascadeInProgress();
 
-    bool LastHurrahInProgress() const { return LastHurrahStarted && !LastHurrahCompleted; }
     bool IsSettled() const { return !theCascadeContext.HasDirtyCells() && pendingCommands.empty(); }
     void RunCommand(ICommand& command, IBoardEvent* gate);
     void RunPostPlayerMove();
@@ -265,6 +265,7 @@ private:
     IFenceAction* cascadeBlocker = nullptr;
     int cascadeCounter = 0;
     int updateCounter = 0;
+    bool paysDestructionBonuses = true;
     bool hintIssued = false;
     bool isIdled = false;
     bool idleReportRequested = false;

@@ -58,7 +58,7 @@ void ModelBoard::Update()
     }
     do {
         (this->*updateFunction)();
-    } while (LastHurrahInProgress());
+    } while (LastHurrah.InProgress());
     isUpdating = false;
 }
 
@@ -80,10 +80,10 @@ bool ModelBoard::IsAtRest() const
 
 void ModelBoard::UpdateCascade()
 {
-    if (WeWantMoreLastHurrahs) {
+    if (LastHurrah.WantsAnotherPass()) {
         commandFactory->LastHurrah(cells)->Submit();
     }
-    if (IsSettled() && lastMoveSequenced < lastMoveSubmitted && !LastHurrahStarted) {
+    if (IsSettled() && lastMoveSequenced < lastMoveSubmitted && !LastHurrah.HasStarted()) {
         RunPostPlayerMove();
     }
     if (IsSettled() && !RunSettledPass()) {
@@ -123,7 +123,7 @@ bool ModelBoard::RunSettledPass()
         pendingIdleCommands.erase(pendingIdleCommands.begin());
         return true;
     }
-    if ((!isIdled || idleReportRequested) && !LastHurrahInProgress()) {
+    if ((!isIdled || idleReportRequested) && !LastHurrah.InProgress()) {
         ReportIdle();
     }
     return lastMovePostMoveProcessed != lastMoveSubmitted;
@@ -156,7 +156,7 @@ void ModelBoard::IssueHint(const PossibleMove& move, const PieceList& matchPiece
     }
     with.BlingActionFactory.CreateHintBlingAction(fence, with.Memory.New<PossibleMove>(move), matchPieces);
 
-    if (LastHurrahStarted || LastHurrahCompleted) {
+    if (LastHurrah.HasStarted()) {
         return;
     }
     int index = 0;
@@ -172,7 +172,7 @@ void ModelBoard::ReportIdle()
 {
     isIdled = true;
     idleReportRequested = false;
-    if (hasDisabledPortals && mayRestorePortals && !LastHurrahCompleted) {
+    if (hasDisabledPortals && mayRestorePortals && !LastHurrah.IsCompleted()) {
         mayRestorePortals = false;
         hasDisabledPortals = false;
         DirtyConnectivity(nullptr); // The rebuild restores them.
@@ -207,13 +207,7 @@ TransitionList ModelBoard::GenerateMatchTransitions(IBoardEvent* gate)
         ++cascadeCounter;
     }
 
-    if (LastHurrahInProgress()) {
-        if (found) {
-            WeWantMoreLastHurrahs = true;
-        } else if (!WeWantMoreLastHurrahs && LastHurrahExecutedAtLeastOnce) {
-            LastHurrahCompleted = true;
-        }
-    }
+    LastHurrah.OnMatchesSearched(found);
     return transitions;
 }
 
@@ -265,7 +259,7 @@ void ModelBoard::ShuffleLanes()
 
 void ModelBoard::UpdateCascadeInProgress()
 {
-    if (theCascadeContext.WantsMatchDetection() || LastHurrahStarted) {
+    if (theCascadeContext.WantsMatchDetection() || LastHurrah.HasStarted()) {
         updateFunction = &ModelBoard::UpdateCascade;
         RunMidCascadePostMoveCommands();
     }

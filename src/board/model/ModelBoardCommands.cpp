@@ -105,9 +105,7 @@ void ModelBoard::DestroyFixturesByDescriptorCommand(const Descriptor* descriptor
 
 ICommand* ModelBoard::StartLastHurrah()
 {
-    LastHurrahStarted = true;
-    LastHurrahCompleted = false;
-    LastHurrahPasses = 0;
+    LastHurrah.Start();
     return commandFactory->LastHurrah(cells);
 }
 

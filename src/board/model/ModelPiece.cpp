@@ -72,6 +72,12 @@ void ModelPiece::InjectFeatures(IModelBoard& board, IBoardEvent* why)
     if (IsButterfly) {
         board.Features().UseFeature(GameplayFeature::Butterflies);
     }
+    if (HasDescriptor(Descriptors::dMoustache())) {
+        board.Features().UseFeature(GameplayFeature::Moustaches);
+    }
+    if (IsRaindeer) {
+        board.Features().UseFeature(GameplayFeature::Raindeers);
+    }
     if (Owner) {
         Owner->PieceHasDirtyDescriptors(why);
     }

@@ -128,7 +128,8 @@ void GameStateProxy::UpdateGoal(const GoalDescription* goal, int delta, bool isC
 {
     GoalState& state = Begun(goals, goal);
     state.CurrentValue += delta;
-    state.Complete = isComplete;
+    // The updates of one move can be shown in any order, and a goal that is met stays met.
+    state.Complete |= isComplete;
     hub.TriggerOnGameplayGoalUpdated(state);
 }
 

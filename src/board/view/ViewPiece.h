@@ -69,6 +69,8 @@ public:
     void DeRoute();
     void BumpUp(float upwardsSpeed) { CurrentSpeed -= upwardsSpeed; }
     void DoUpdate(float deltaTime);
+    /// For a new piece: it grows out of nothing on its way from the spawner into the board.
+    void EmergeFrom(Engine::Vec3 spawner) { emergesFrom = spawner; }
 
     // Art.
     /// Switches the renderers and animators on, unless it has done so before.
@@ -115,6 +117,7 @@ private:
 
     void HandleDrop(Route& route, float deltaTime);
     void HandleTeleport(Route& route, float deltaTime);
+    void Emerge();
     void SettleIntoCell(float deltaTime);
     void MoveToward(Engine::Vec3 target, float distance);
 
@@ -138,6 +141,7 @@ private:
     /// Shared, so that a route which is dropped from one of its own callbacks lasts to the end of the step.
     std::shared_ptr<Route> currentRoute;
     std::shared_ptr<TeleportPieceHandler> teleportPieceHandler;
+    std::optional<Engine::Vec3> emergesFrom;
     bool invisible = true;
     bool isDestroyedByGame = false;
 };

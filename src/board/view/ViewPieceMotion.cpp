@@ -16,6 +16,8 @@ namespace {
 
 /// A waypoint is handed back when the piece has come this near to it.
 constexpr float RELEASE_DISTANCE = ViewCell::CellSize / 2;
+/// What has no size at all could not be given to another parent.
+constexpr float SMALLEST_SCALE = 0.01f;
 
 } // namespace
 
@@ -37,6 +39,20 @@ void ViewPiece::DeRoute()
 void ViewPiece::OnUpdate()
 {
     DoUpdate(Engine::Time::Delta());
+    if (emergesFrom) {
+        Emerge();
+    }
+}
+
+void ViewPiece::Emerge()
+{
+    const float fallen = Engine::Clamp01((emergesFrom->y - Owner().Position().y) / ViewCell::CellSize);
+    const bool hasArrived = fallen == 1 || (!invisible && !currentRoute);
+    // Squared, so that it is still tiny where it crosses the frame.
+    Owner().SetLocalScale(hasArrived ? 1 : std::max(fallen * fallen, SMALLEST_SCALE));
+    if (hasArrived) {
+        emergesFrom.reset();
+    }
 }
 
 void ViewPiece::DoUpdate(float deltaTime)

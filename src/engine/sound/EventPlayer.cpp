@@ -14,6 +14,8 @@ namespace Engine {
 
 namespace {
 
+/// A cascade sounds many effects at once.
+constexpr float EFFECTS_HEADROOM = 0.45f;
 /// The mixer has the music this far ahead, so that a slow frame is not heard. A longer frame counts as this long.
 constexpr double LOOK_AHEAD_SECONDS = 1.5;
 constexpr float FULL_PARAMETER = 100;
@@ -359,7 +361,8 @@ void EventPlayer::UpdateBusGains()
     for (const SoundBus bus : {SoundBus::Music, SoundBus::SFX}) {
         const BusState& state = mix.buses[static_cast<size_t>(bus)];
         const float volume = state.isMuted ? 0 : state.volume * VolumeSetBy(banks.VolumeParameterOf(bus));
-        output->mixer.SetBusGain(bus, listenerVolume * (bus == SoundBus::Music ? volume * duck : volume));
+        output->mixer.SetBusGain(bus,
+                                 listenerVolume * (bus == SoundBus::Music ? volume * duck : volume * EFFECTS_HEADROOM));
     }
 }
 

@@ -12,11 +12,9 @@ constexpr size_t BLOCK_SAMPLES = 2 * 64;
 constexpr double LARGEST_DRIFT_SECONDS = 0.15;
 /// Notes that are later than this, as after a stall, are left out.
 constexpr double LATEST_START_SECONDS = 0.1;
-constexpr float CEILING = 0.89f;
 constexpr float INAUDIBLE_GAIN = 1e-6f;
 /// The share of the way to its target that a gain moves with each pair of samples.
 constexpr float BUS_SMOOTHING = 1.0f / (0.06f * Sampler::SAMPLE_RATE);
-constexpr float LIMITER_RECOVERY = 1.0f / (0.25f * Sampler::SAMPLE_RATE);
 
 } // namespace
 
@@ -108,7 +106,7 @@ void Mixer::RenderBlock(std::span<float> block)
         for (Bus& bus : buses) {
             AddBus(bus, block);
         }
-        Limit(block);
+        limiter.Process(block);
     }
     now += static_cast<double>(block.size() / 2) / Sampler::SAMPLE_RATE;
 }
@@ -148,19 +146,6 @@ void Mixer::AddBus(Bus& bus, std::span<float> block)
     // A fade to silence would otherwise end in denormal numbers, which are very slow to multiply.
     if (bus.targetGain == 0 && bus.gain < INAUDIBLE_GAIN) {
         bus.gain = 0;
-    }
-}
-
-void Mixer::Limit(std::span<float> block)
-{
-    for (size_t left = 0; left < block.size(); left += 2) {
-        limiterGain += (1 - limiterGain) * LIMITER_RECOVERY;
-        const float peak = std::max(std::abs(block[left]), std::abs(block[left + 1]));
-        if (peak * limiterGain > CEILING) {
-            limiterGain = CEILING / peak;
-        }
-        block[left] *= limiterGain;
-        block[left + 1] *= limiterGain;
     }
 }
 

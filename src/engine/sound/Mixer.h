@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/sound/Limiter.h"
 #include "engine/sound/Sampler.h"
 
 #include <array>
@@ -62,14 +63,13 @@ private:
     void StartDueNotes();
     void UpdateSoundingNotes();
     static void AddBus(Bus& bus, std::span<float> block);
-    void Limit(std::span<float> block);
 
     mutable std::mutex mutex;
     std::array<Bus, SOUND_BUS_COUNT> buses;
     std::multimap<double, Note> waiting;
     std::vector<SoundingNote> sounding;
     double now = 0;
-    float limiterGain = 1;
+    Limiter limiter;
 };
 
 } // namespace Engine

@@ -25,10 +25,13 @@ void LosePostGameDialog::Initialize()
 {
     GameOverDialog::Initialize();
     DynamicDifficulty::Instance().LoadDynamicDifficulty(currentLevel);
-    if (lossReason == LossDescriptions::ButterfliesEscaped()) {
+    const bool haveButterfliesEscaped = lossReason == LossDescriptions::ButterfliesEscaped();
+    if (haveButterfliesEscaped) {
         lostHeart->Owner().SetActive(false);
-        objectiveStatusText->SetActive(false);
         butterFliesEscapedGraphic->SetActive(true);
+    }
+    if (haveButterfliesEscaped || lossReason == LossDescriptions::OutOfTime()) {
+        objectiveStatusText->SetActive(false);
         lossText->Owner().SetActive(true);
         lossText->SetText(App::Localizer().GetLocalizedString(lossReason->GetUserFacingLossStringID()));
     }

@@ -147,6 +147,7 @@ void BoardTouchControl::ContinueTouch(Vec2 position)
 void BoardTouchControl::EndTouch()
 {
     TouchIsDown = false;
+    CalmCloud();
     Run(CurrentOperations().OnTouchUpHandler, LastTouch);
     App::TimeScaleManager().SetTimeMultiplier(1);
     App::EventManager().SendEvent<Events::HideTooltips>();

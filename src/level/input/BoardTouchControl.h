@@ -74,7 +74,8 @@ private:
     void OnTouchDownSwap(Engine::Vec2 position);
     void OnTouchMovedSwap(Engine::Vec2 position);
     void OnTouchHeldSwap(Engine::Vec2 position);
-    void ExciteCloudUnder(Engine::Vec2 position) const;
+    void ExciteCloudUnder(Engine::Vec2 position);
+    void CalmCloud();
 
     void OnTouchMovedDragGroup(Engine::Vec2 position);
     void OnTouchUpDragGroup(Engine::Vec2 position);
@@ -105,6 +106,7 @@ private:
     /// The selected gem's cell.
     View::CellHandle LastHitCell;
     Engine::Handle<View::CellGroup> DragGroup;
+    Engine::Handle<View::CellGroup> excitedCloud;
 
     BoostDescription* PendingBoost = nullptr;
     float TimeSinceBoostSelected = 0;

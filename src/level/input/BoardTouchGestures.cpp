@@ -99,11 +99,20 @@ void BoardTouchControl::OnTouchMovedSwap(Vec2 position)
     Deselect();
 }
 
-void BoardTouchControl::ExciteCloudUnder(Vec2 position) const
+void BoardTouchControl::ExciteCloudUnder(Vec2 position)
 {
-    if (const auto cloud = HoldTriggered ? nullptr : CloudOf(FindTouchedCell(position))) {
+    CalmCloud();
+    excitedCloud = HoldTriggered ? nullptr : CloudOf(FindTouchedCell(position));
+    if (excitedCloud) {
         const BoardProperties& limits = *BoardProperties::Instance();
-        cloud->SetExcitation(TouchMovement > limits.HoldDistanceOut ? 0 : TouchDuration / limits.HoldTimeout);
+        excitedCloud->SetExcitation(TouchMovement > limits.HoldDistanceOut ? 0 : TouchDuration / limits.HoldTimeout);
+    }
+}
+
+void BoardTouchControl::CalmCloud()
+{
+    if (const auto cloud = std::exchange(excitedCloud, {})) {
+        cloud->SetExcitation(0);
     }
 }
 

@@ -1,7 +1,10 @@
 #include "level/input/MultiSelectIndicator.h"
 
+#include "app/App.h"
+#include "app/events/EventManager.h"
 #include "board/elements/conveyors/Shuffle.h"
 #include "board/model/ModelCell.h"
+#include "board/view/BoardViewEvents.h"
 #include "board/view/ViewCell.h"
 #include "board/view/ViewFixture.h"
 #include "board/view/ViewPiece.h"
@@ -139,6 +142,8 @@ void MultiSelectIndicatorCell::DetachCell()
     }
     cell->Owner().SetLocalScale(cellScale);
     if (piece) {
+        // A hint that is nudging the gem lets go of it now, and not after it has been put in its place.
+        App::EventManager().SendEvent(Events::BeginPieceMovement{piece});
         PutBack(piece->Owner());
     }
     if (fixture) {

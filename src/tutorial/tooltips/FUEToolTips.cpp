@@ -17,6 +17,7 @@ using Position = Events::ShowTooltips::Position;
 void FUEToolTips::TooltipData::Describe(Engine::Fields<TooltipData>& fields)
 {
     fields.Add("descriptor", &TooltipData::descriptor);
+    fields.Add("notWith", &TooltipData::notWith);
     fields.Add("tooltipTitleStringID", &TooltipData::tooltipTitleStringID);
     fields.Add("tooltipTextStringID", &TooltipData::tooltipTextStringID);
 }
@@ -40,9 +41,10 @@ void FUEToolTips::ShowTooltip(const Events::ShowTooltips& data)
 {
     HideTooltip();
     const ILocalizer& localizer = App::Localizer();
+    const auto isAskedFor = [&](const Descriptor* other) { return std::ranges::count(data.descriptors, other) > 0; };
     for (const Descriptor* descriptor : data.descriptors) {
         const auto entry = std::ranges::find(toolTips, descriptor, &TooltipData::descriptor);
-        if (entry != toolTips.end()) {
+        if (entry != toolTips.end() && std::ranges::none_of(entry->notWith, isAskedFor)) {
             const std::string text = localizer.GetLocalizedString(entry->tooltipTextStringID);
             DialogAt(data.position).AddStringWithTitle(text, localizer.GetLocalizedString(entry->tooltipTitleStringID));
         }

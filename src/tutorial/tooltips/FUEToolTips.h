@@ -16,6 +16,8 @@ public:
         static void Describe(Engine::Fields<TooltipData>& fields);
 
         Descriptor* descriptor = nullptr;
+        /// Descriptors that name the thing more exactly, and silence this entry.
+        std::vector<Descriptor*> notWith;
         std::string tooltipTitleStringID;
         std::string tooltipTextStringID;
     };

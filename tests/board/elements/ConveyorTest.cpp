@@ -91,6 +91,26 @@ TEST_F(ConveyorTest, WavesTurnEveryTileAndThenGo)
     }
 }
 
+TEST_F(ConveyorTest, WavesTurnEveryTileAfterACellOfTheLaneHasCrumbled)
+{
+    Play(R"(
+        g y p o b
+        b p r:CrumblingTile y g
+        y o b g p
+        conveyor a2-e2
+    )");
+    for (int blow = 0; blow < 2; ++blow) {
+        Board().BoardHammerBoostCommand(Cell("c2"));
+        Settle();
+    }
+    ASSERT_FALSE(Cell("c2"));
+    Board().ReverseShuffleDirectionCommand();
+    Settle();
+    for (const auto& tile : Stage().FindAllInChildren<CurrentTile>()) {
+        EXPECT_EQ(tile->CurrentDirection(), ShuffleDirection::Reverse);
+    }
+}
+
 TEST_F(ConveyorTest, SurvivesLinksThatAreNoRing)
 {
     Play(BoardWith("conveyor a5-f5"));
@@ -109,14 +129,16 @@ TEST_F(ConveyorTest, SurvivesLinksThatAreNoRing)
     EXPECT_TRUE(StepUntil([&] { return reversal->IsFinished(); }));
 }
 
-TEST_F(ConveyorTest, AGlacierRoundsItsCornersAndCarriesItsIceAlong)
+TEST_F(ConveyorTest, AGlacierRoundsItsCornersAndLaysItsIceAnewAfterAStep)
 {
     Play(BoardWith("conveyor glacier b4-e4-e6-b6-b5"));
     const CellHandle rider = Cell("b4");
-    EXPECT_TRUE(rider->Owner().FindChild("Ice_r07_c03_ConvexSE"));
+    EXPECT_TRUE(rider->Owner().FindDescendant("Ice_r07_c03_ConvexSE"));
     EXPECT_TRUE(Group().Owner().FindChild("Water_r08_c04_ConcaveSE"));
     Swap("c1", "d1");
     EXPECT_EQ(Cell("c4"), rider);
+    EXPECT_FALSE(rider->Owner().FindDescendant("Ice_r07_c03_ConvexSE"));
+    EXPECT_TRUE(Cell("b4")->Owner().FindDescendant("Ice_r07_c03_ConvexSE"));
 }
 
 } // namespace

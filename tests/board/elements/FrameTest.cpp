@@ -133,7 +133,7 @@ float WidthInView()
 TEST_F(CameraTest, FitsTheBoardToNarrowScreensAndLeavesTheSidesOfWideOnesFree)
 {
     Play(PLAIN_BOARD);
-    for (const auto& [height, share] : {std::pair{960, 1.0f}, {1200, 1.0f}, {720, 0.75f / 0.68f}}) {
+    for (const auto& [height, share] : {std::pair{960, 1.0f}, {1200, 1.0f}, {720, 0.75f / 0.5625f}}) {
         Screen::Instance().SetSize(540, height);
         Step();
         EXPECT_NEAR(WidthInView(), Board().BoardWidthForCamera * share, 0.01f) << "540x" << height;

@@ -14,7 +14,7 @@ BoardPicture AfterLastHurrah(const char* before)
     TestBoard table(before);
     table.Board.LastHurrahCommand();
     table.Board.Update();
-    EXPECT_TRUE(table.Board.LastHurrahCompleted) << "within one update";
+    EXPECT_TRUE(table.Board.LastHurrah.IsCompleted()) << "within one update";
     table.Settle();
     return table.Picture();
 }
@@ -39,7 +39,15 @@ TEST(LastHurrah, EndsEvenWhenSpecialGemsKeepFallingIn)
     TestBoard table("v _ _ \n rF _ g", {.Spawns = "rF"});
     table.Board.LastHurrahCommand();
     table.Settle();
-    EXPECT_TRUE(table.Board.LastHurrahCompleted);
+    EXPECT_TRUE(table.Board.LastHurrah.IsCompleted());
+}
+
+TEST(LastHurrah, EndsEvenWhenEveryRefillMatches)
+{
+    TestBoard table("v v v _ _ \n rF g b _ g", {.Spawns = "r"});
+    table.Board.LastHurrahCommand();
+    table.Board.Update();
+    EXPECT_TRUE(table.Board.LastHurrah.IsCompleted());
 }
 
 constexpr const char* THREE_MOVES = "r r g r _ b b g b _ y y g y";
@@ -52,6 +60,21 @@ TEST(Game, IsWonWithItsGoalAndPaysForTheMovesLeft)
     EXPECT_EQ(table.Feedback.FinalScore, 60 + 4 * 250);
     EXPECT_EQ(table.Feedback.Score, table.Feedback.FinalScore);
     EXPECT_FALSE(table.BeginSwap(table.At(8, 0), table.At(7, 0)));
+}
+
+TEST(Game, GoesOnAfterALastHurrahAndALossAsIfNeitherHadBeen)
+{
+    TestBoard table("r r g r _ bM b g b _ y y g y",
+                    {.Goals = {Goal("ReachScore", 200)}, .Limits = {Limit("Moves", 1)}});
+    table.Swap({3, 0}, {2, 0});
+    ASSERT_TRUE(table.Game().Lost());
+
+    table.Game().Limits()[0].Limit->AddToLimit(1);
+    table.Game().ResetFromPOLPurchase();
+    EXPECT_FALSE(table.Board.LastHurrah.HasStarted());
+    table.Swap({8, 0}, {7, 0});
+    EXPECT_TRUE(table.Feedback.Won);
+    EXPECT_EQ(table.Feedback.FinalScore, 2 * 60 + 150) << "with the moustache's bonus";
 }
 
 TEST(Game, TheLastMoveCanStillWin)

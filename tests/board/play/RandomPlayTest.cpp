@@ -37,7 +37,7 @@ TEST(RandomPlay, TheSameSeedGivesTheSameGame)
 {
     RandomLevel level(7);
     level.Play();
-    EXPECT_EQ(level.Table().Game().CurrentScore(), 19095);
+    EXPECT_EQ(level.Table().Game().CurrentScore(), 19245);
     EXPECT_EQ(level.Table().Picture(), R"(
         v v v v v v v v v
         g b o:ToggleTileOn o y g:ToggleTileOff o .:ButtercupFlower b:Wall2

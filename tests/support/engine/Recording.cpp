@@ -29,6 +29,19 @@ double Recording::Peak() const
     return std::max(-least, most);
 }
 
+int Recording::LongestFlatCrest() const
+{
+    constexpr double HIGH = 0.8;
+    int longest = 0;
+    std::array<int, 2> runs{};
+    for (std::size_t index = runs.size(); index < samples.size(); ++index) {
+        int& run = runs[index % 2];
+        run = std::abs(samples[index]) > HIGH && samples[index] == samples[index - 2] ? run + 1 : 1;
+        longest = std::max(longest, run);
+    }
+    return longest;
+}
+
 double Recording::Loudness(double from, double to, Side side) const
 {
     const auto indexAt = [](double time) { return 2 * static_cast<size_t>(time * Engine::Sampler::SAMPLE_RATE); };

@@ -14,6 +14,8 @@ public:
 
     double Seconds() const;
     double Peak() const;
+    /// The most samples in a row that one side stays at the same high level, as it does where a crest was cut off.
+    int LongestFlatCrest() const;
     /// The root mean square of a stretch.
     double Loudness(double from, double to, Side side = Side::Both) const;
 

@@ -1,5 +1,6 @@
 #include "board/animation/actions/CellActions.h"
 
+#include "board/elements/conveyors/Shuffle.h"
 #include "board/elements/fixtures/AccordionFixture.h"
 #include "board/model/ModelBoard.h"
 #include "board/view/BoardProperties.h"
@@ -150,7 +151,11 @@ void DestroyCellsAction::OnFinish()
         ViewPiece::DestroyAction(FromHandle(entry.Piece));
         cell->DetachFixture();
         ViewFixture::DestroyAction(FromHandle(entry.Fixture));
-        Engine::Destroy(cell->Owner());
+        if (const auto position = cell->Owner().Find<Shuffle>()) {
+            position->LoseCell();
+        } else {
+            Engine::Destroy(cell->Owner());
+        }
     }
 }
 

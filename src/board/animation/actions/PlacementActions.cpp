@@ -70,7 +70,9 @@ void SpawnPieceAction::OnStart()
 {
     const CellHandle cell = FromHandle(at);
     const SpawnWaypoint* waypoint = cell->GetSpawnWaypoint(spawnStack);
-    Engine::SceneObject& object = ViewPiece::CreateAction(*kind, piece)->Owner();
+    const PieceHandle view = ViewPiece::CreateAction(*kind, piece);
+    view->EmergeFrom(cell->Position());
+    Engine::SceneObject& object = view->Owner();
     object.SetPosition(waypoint ? waypoint->Position() : cell->Position());
     DisableAll<Engine::Renderer>(object);
     DisableAll<Engine::Animator>(object);

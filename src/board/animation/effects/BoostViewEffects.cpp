@@ -25,19 +25,27 @@ void HammerViewEffect::Describe(Engine::Fields<HammerViewEffect>& fields)
 {
     fields.Base<ViewEffect>();
     fields.Add("ImpactTrigger", &HammerViewEffect::impactTrigger);
+    fields.Add("OwnBlow", &HammerViewEffect::ownBlow);
+    fields.Add("YieldsToTag", &HammerViewEffect::yieldsToTag);
 }
 
 void HammerViewEffect::OnFirstRun()
 {
     ViewEffect::OnFirstRun();
+    if (!yieldsToTag.empty() && Engine::FindObjectWithTag(yieldsToTag)) {
+        for (const ObjectHandle& part : ownBlow) {
+            part->SetActive(false);
+        }
+    }
     if (Targets.empty()) {
         return;
     }
-    // The piece shrinks away at once; its art has to wait for the blow.
-    art = Targets.front() ? Targets.front()->DetachArt() : ObjectHandle();
-    if (art) {
-        art->SetParent(Owner());
-        art->SetLocalPosition({});
+    // The pieces shrink away at once; their art has to wait for the blow.
+    for (const PieceHandle& target : Targets) {
+        if (const ObjectHandle art = target ? target->DetachArt() : ObjectHandle()) {
+            art->SetParent(Owner());
+            struckArt.push_back(art);
+        }
     }
     CameraController::Instance()->AddToOverlayCamera(Owner());
     isOnOverlay = true;
@@ -47,7 +55,9 @@ void HammerViewEffect::OnUpdate()
 {
     if (impactTrigger->IsActiveInHierarchy() && !IsVisualEventTriggered()) {
         TriggerVisualEvent();
-        Engine::Destroy(art);
+        for (const ObjectHandle& art : struckArt) {
+            Engine::Destroy(art);
+        }
     }
 }
 

@@ -18,7 +18,10 @@ protected:
 private:
     /// The template's animation activates it at the blow.
     ObjectHandle impactTrigger;
-    ObjectHandle art;
+    /// Left out while an object with the tag `yieldsToTag` shows a blow of its own.
+    std::vector<ObjectHandle> ownBlow;
+    std::string yieldsToTag;
+    std::vector<ObjectHandle> struckArt;
     bool isOnOverlay = false;
 };
 

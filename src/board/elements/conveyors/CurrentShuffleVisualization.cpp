@@ -75,6 +75,7 @@ void CurrentShuffleVisualization::Describe(Fields<CurrentShuffleVisualization>& 
     fields.Add("CurrentStraightPrefab", &Self::currentStraightPrefab);
     fields.Add("CurrentClockwiseTurnPrefab", &Self::currentClockwiseTurnPrefab);
     fields.Add("CurrentCounterClockwiseTurnPrefab", &Self::currentCounterClockwiseTurnPrefab);
+    fields.Add("JumpMarkerPrefabs", &Self::jumpMarkerPrefabs);
     fields.Add("TidalWaveModelPrefab", &Self::tidalWaveModelPrefab);
     fields.Add("CellsPerTidalWave", &Self::cellsPerTidalWave);
     fields.Add("TidalWaveSpeedCellsPerSecond", &Self::TidalWaveSpeedCellsPerSecond);
@@ -113,6 +114,24 @@ void CurrentShuffleVisualization::SetShuffleGroupVisuals(ShuffleGroup& group)
             visualizationByCell[{cell->X, cell->Y}] = tile;
             state->CurrentVisualization = tile->Find<CurrentTile>();
         }
+    }
+    MarkJumps(group);
+}
+
+void CurrentShuffleVisualization::MarkJumps(ShuffleGroup& group) const
+{
+    std::size_t jumps = 0;
+    for (const auto& from : group.Shuffles) {
+        const auto to = from->Next;
+        if (jumpMarkerPrefabs.empty() || !from->Teleport || !to || from->OffScreen || to->OffScreen) {
+            continue;
+        }
+        const ObjectHandle prefab = jumpMarkerPrefabs[jumps++ % jumpMarkerPrefabs.size()];
+        const auto mark = [&](const Shuffle& end, Vec3 edge) {
+            Instantiate(prefab, edge, FromEuler({0, 0, TileAngleFor(edge - end.Owner().Position())}), group.Owner());
+        };
+        mark(*from, from->GetNextVisualEdgePosition(ShuffleDirection::Forward));
+        mark(*to, to->GetPreviousVisualEdgePosition(ShuffleDirection::Forward));
     }
 }
 

@@ -36,6 +36,7 @@ public:
 private:
     ObjectHandle PlaceTile(const Shuffle& shuffle, ShuffleGroup& group) const;
     ObjectHandle TileFor(Engine::Vec3 incoming, Engine::Vec3 outgoing) const;
+    void MarkJumps(ShuffleGroup& group) const;
     void LaunchWavesOnLoop(const ShuffleGroup::ShuffleLoopInfo& loop, ShuffleDirection direction,
                            AggregateEvent& waves);
     void LaunchWaves(Engine::Handle<Shuffle> source, ShuffleDirection direction, WaveDistribution distribution,
@@ -44,6 +45,8 @@ private:
     ObjectHandle currentStraightPrefab;
     ObjectHandle currentClockwiseTurnPrefab;
     ObjectHandle currentCounterClockwiseTurnPrefab;
+    /// Both ends of a jump get the same one; the jumps of a current take them in turn.
+    std::vector<ObjectHandle> jumpMarkerPrefabs;
     Engine::Handle<TidalWave> tidalWaveModelPrefab;
     int cellsPerTidalWave = 1;
 

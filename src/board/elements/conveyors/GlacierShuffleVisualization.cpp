@@ -41,6 +41,26 @@ struct QuadSpec {
     bool northWest;
 };
 
+/// Takes the old ice off the group's cells, and gives each a bare object to carry its new tiles.
+OrderedMap<glm::ivec2, ObjectHandle> NewFloes(const ShuffleGroup& group)
+{
+    constexpr std::string_view FLOE = "Floe";
+    OrderedMap<glm::ivec2, ObjectHandle> floes;
+    for (const CellHandle& cell : group.ViewCells) {
+        if (!cell) {
+            continue;
+        }
+        for (const ObjectHandle& child : cell->Owner().Children()) {
+            if (child->Name() == FLOE) {
+                Destroy(child);
+            }
+        }
+        cell->Owner().Find<Renderer>()->SetEnabled(false);
+        floes[{cell->X, cell->Y}] = CreateObject(std::string(FLOE), cell->Owner());
+    }
+    return floes;
+}
+
 } // namespace
 
 void GlacierShuffleVisualization::SpriteInfo::Describe(Fields<SpriteInfo>& fields)
@@ -56,6 +76,7 @@ void GlacierShuffleVisualization::SpriteInfo::Describe(Fields<SpriteInfo>& field
 void GlacierShuffleVisualization::Describe(Fields<GlacierShuffleVisualization>& fields)
 {
     fields.Add("BobMotionPrefab", &GlacierShuffleVisualization::bobMotionPrefab);
+    fields.Add("ArrowPrefab", &GlacierShuffleVisualization::arrowPrefab);
     fields.Add("SpriteDefinitions", &GlacierShuffleVisualization::spriteDefinitions);
 }
 
@@ -79,15 +100,17 @@ void GlacierShuffleVisualization::DisconnectShuffleGroup(ShuffleGroup& /*group*/
 
 void GlacierShuffleVisualization::SetShuffleGroupVisuals(ShuffleGroup& group)
 {
+    LayIce(group);
     if (groupsToDraw.erase(&group)) {
-        LayIce(group);
         LayWater(group);
+        LayArrows(group);
         SetUpBobMotion(group);
     }
 }
 
 void GlacierShuffleVisualization::BeginMovement(ShuffleGroup& group)
 {
+    BreakIce(group);
     group.Owner().Broadcast("SetGameplayLayer", 1);
     PlaySound(AudioEventList::PLAY_GLACIER_MOVE_START);
 }
@@ -98,14 +121,35 @@ void GlacierShuffleVisualization::EndMovement(ShuffleGroup& group)
     PlaySound(AudioEventList::PLAY_GLACIER_MOVE_END);
 }
 
+IBoardEvent* GlacierShuffleVisualization::VisualizeDirectionChange(ShuffleGroup& group, ShuffleDirection newDirection)
+{
+    for (const auto& arrow : group.Owner().FindAllInChildren<CurrentTile>()) {
+        arrow->SetVisualFlowDirection(newDirection);
+    }
+    return CompletedEvent::TheEvent();
+}
+
 void GlacierShuffleVisualization::LayIce(const ShuffleGroup& group)
 {
-    Cover ice;
-    for (const CellHandle& cell : group.ViewCells) {
-        ice[{cell->X, cell->Y}] = cell->Owner();
-        cell->Owner().Find<Renderer>()->SetEnabled(false);
+    LayOut(TileSet::Ice, NewFloes(group), group.Owner().Position().z);
+}
+
+void GlacierShuffleVisualization::BreakIce(const ShuffleGroup& group)
+{
+    for (const auto& [position, floe] : NewFloes(group)) {
+        LayOut(TileSet::Ice, {{position, floe}}, group.Owner().Position().z);
     }
-    LayOut(TileSet::Ice, ice, group.Owner().Position().z);
+}
+
+void GlacierShuffleVisualization::LayArrows(ShuffleGroup& group) const
+{
+    for (const auto& shuffle : group.Shuffles) {
+        if (arrowPrefab && shuffle->Next && !shuffle->OffScreen) {
+            const Vec3 edge = shuffle->GetNextVisualEdgePosition(ShuffleDirection::Forward);
+            const float angle = AngleOf(edge - shuffle->Owner().Position());
+            Instantiate(ObjectHandle(arrowPrefab->Owner()), edge, FromEuler({0, 0, angle}), group.Owner());
+        }
+    }
 }
 
 void GlacierShuffleVisualization::LayWater(const ShuffleGroup& group)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/elements/conveyors/CurrentTile.h"
 #include "board/elements/conveyors/ShuffleVisualization.h"
 #include "engine/util/OrderedMap.h"
 #include "engine/util/OrderedSet.h"
@@ -52,18 +53,24 @@ public:
     void BeginMovement(ShuffleGroup& group) override;
     void EndMovement(ShuffleGroup& group) override;
     ObjectHandle GetVisualizationAt(int x, int y) const override { return visualizationByCell.ValueOr({x, y}); }
+    IBoardEvent* VisualizeDirectionChange(ShuffleGroup& group, ShuffleDirection newDirection) override;
 
 private:
     /// The covered grid positions, each with the object that its tiles go under.
     using Cover = Engine::OrderedMap<glm::ivec2, ObjectHandle>;
 
     void LayIce(const ShuffleGroup& group);
+    /// Each cell gets a floe of its own, since neighbours part where their lane bends.
+    void BreakIce(const ShuffleGroup& group);
+    void LayArrows(ShuffleGroup& group) const;
     void LayWater(const ShuffleGroup& group);
     void LayOut(TileSet set, const Cover& cover, float z);
     void MakeTile(TileSet set, const Cover& cover, glm::ivec2 corner, float z, ObjectHandle parent);
     void SetUpBobMotion(const ShuffleGroup& group) const;
 
     ObjectHandle bobMotionPrefab;
+    /// Points to the right.
+    Engine::Handle<CurrentTile> arrowPrefab;
     /// A corner whose type has no definition stays bare.
     std::vector<SpriteInfo> spriteDefinitions;
 

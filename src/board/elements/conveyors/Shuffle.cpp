@@ -1,5 +1,6 @@
 #include "board/elements/conveyors/Shuffle.h"
 
+#include "board/elements/conveyors/CurrentTile.h"
 #include "board/view/ViewCell.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
@@ -69,6 +70,18 @@ void Shuffle::LinkBack()
 {
     if (Next) {
         Next->Prev = this;
+    }
+}
+
+void Shuffle::LoseCell()
+{
+    for (const ObjectHandle& child : Owner().Children()) {
+        Destroy(child);
+    }
+    for (const auto& component : Owner().FindAll<Engine::Component>()) {
+        if (component.Get() != this && !component.As<CurrentShuffleVisualizationViewCellState>()) {
+            Destroy(component);
+        }
     }
 }
 

@@ -29,6 +29,8 @@ public:
 
     /// Makes this the `Prev` of its `Next`.
     void LinkBack();
+    /// Destroys the cell that rides here, and leaves the bare position, so that the chain stays whole.
+    void LoseCell();
 
     Link Next;
     Link Prev;

@@ -115,7 +115,7 @@ bool ModelGame::DequeueLastHurrahCommands()
         return false;
     }
     std::exchange(lastCommand, nullptr)->SubmitToIdleQueue();
-    board.LastHurrahCompleted = false;
+    board.LastHurrah.Reopen();
     return true;
 }
 
@@ -321,7 +321,7 @@ void ModelGame::GameLost(IBoardEvent* why, const LossDescription* loss)
 
 void ModelGame::NotifyGameOverAndIdle()
 {
-    if (!won || scoreFinalized || !board.LastHurrahCompleted) {
+    if (!won || scoreFinalized || !board.LastHurrah.IsCompleted()) {
         return;
     }
     if (DequeueLastHurrahCommands()) {
@@ -374,6 +374,8 @@ void ModelGame::ResetFromPOLPurchase()
     lost = false;
     scoreFinalized = false;
     playersGonnaLose = false;
+    hadLastHurrah = false;
+    board.ResumeAfterLoss();
     board.Host().NotifyGameResetFromLoss();
     board.MoveFinder().ForceFlushes(false);
 }

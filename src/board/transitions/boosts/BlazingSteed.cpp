@@ -37,9 +37,7 @@ void BlazingSteedTransition::OnApply()
         Promote(cell, Descriptors::dFlameGem(), cell->X, EffectFactory().GetFlameGemCreationEffectPrefab());
     }
     board.SubmitDirtyCells(blazed);
-    if (board.LastHurrahStarted) {
-        board.WeWantMoreLastHurrahs = true;
-    }
+    board.LastHurrah.AskForAnotherPass();
 }
 
 BlazingSteedCommand::BlazingSteedCommand(const SuperBoostSetting& setting, const CellList& cells,

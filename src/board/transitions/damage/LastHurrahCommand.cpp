@@ -34,9 +34,8 @@ std::vector<CellContents> ContentsOf(const CellList& cells)
 TransitionList LastHurrahCommand::ApplyCommand(IBoardEvent* gate)
 {
     const std::vector<CellContents> before = ContentsOf(InputCells());
-    const bool mayBeMore = ++board.LastHurrahPasses <= MAX_PASSES && RunPass(gate);
-    board.WeWantMoreLastHurrahs = mayBeMore && ContentsOf(InputCells()) != before;
-    board.LastHurrahExecutedAtLeastOnce = true;
+    const bool mayBeMore = board.LastHurrah.BeginPass() && RunPass(gate);
+    board.LastHurrah.EndPass(mayBeMore && ContentsOf(InputCells()) != before);
     return {};
 }
 

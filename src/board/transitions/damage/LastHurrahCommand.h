@@ -13,9 +13,6 @@ inline namespace Commands {
 /// can reach must not keep the board's update, which runs all passes at once, from returning.
 class LastHurrahCommand final : public AlwaysAcceptedCommand {
 public:
-    /// Ends a celebration whose refills bring new special gems as fast as it sets them off.
-    static constexpr int MAX_PASSES = 100;
-
     using AlwaysAcceptedCommand::AlwaysAcceptedCommand;
 
     TransitionList ApplyCommand(IBoardEvent* gate) override;

@@ -6,15 +6,32 @@ namespace Engine {
 
 Display::Display(Window& window)
     : device(window),
-      art(device, [this](const DrawList& list, DeviceTexture& target, float scale) { Play(list, &target, scale); })
+      art(device, [this](const DrawList& list, DeviceTexture& target, float scale) { Play(list, target, scale); })
 {
 }
 
 void Display::Show(const DrawList& list)
 {
     art.BeginFrame(ArtCache::Quality::Smooth);
-    Play(list, nullptr, device.ScreenScale());
+    MakeBatches(list, device.ScreenScale());
+    BeginWindow();
+    device.BeginScreen();
+    DrawBatches();
     device.Present();
+}
+
+void Display::BeginWindow()
+{
+    const Rect screen = device.ScreenArea();
+    if (screen.size == device.WindowSize()) {
+        device.BeginWindow();
+        return;
+    }
+    device.Begin(surround.Miniature(), Vec2(surround.Miniature().Size()) / screen.size);
+    DrawBatches();
+    surround.Blur();
+    device.BeginWindow();
+    surround.Draw(device.WindowSize(), screen);
 }
 
 void Display::Rehearse(const DrawList& list, glm::ivec2 size)
@@ -23,7 +40,7 @@ void Display::Rehearse(const DrawList& list, glm::ivec2 size)
         rehearsalScreen.emplace(device, size, DeviceTexture::Use::DrawInto);
     }
     art.BeginFrame(ArtCache::Quality::Smooth);
-    Play(list, &*rehearsalScreen, 1);
+    Play(list, *rehearsalScreen, 1);
     device.Finish();
 }
 
@@ -31,11 +48,18 @@ Bitmap Display::Capture(const DrawList& list, glm::ivec2 size)
 {
     art.BeginFrame(ArtCache::Quality::Exact);
     DeviceTexture target(device, size, DeviceTexture::Use::DrawInto);
-    Play(list, &target, 1);
+    Play(list, target, 1);
     return device.ReadBack(target);
 }
 
-void Display::Play(const DrawList& list, DeviceTexture* target, float scale)
+void Display::Play(const DrawList& list, DeviceTexture& target, float scale)
+{
+    MakeBatches(list, scale);
+    device.Begin(target);
+    DrawBatches();
+}
+
+void Display::MakeBatches(const DrawList& list, float scale)
 {
     // All art comes first: finding a render texture plays another list, and an upload would split a batch.
     std::vector<TextureRegion> regions;
@@ -44,15 +68,14 @@ void Display::Play(const DrawList& list, DeviceTexture* target, float scale)
         regions.push_back(run.picture ? art.Find(*run.picture, run.detail * scale, run.grey) : TextureRegion{});
     }
 
-    if (target) {
-        device.Begin(*target);
-    } else {
-        device.BeginScreen();
-    }
     batcher.Clear();
     for (std::size_t index = 0; index < regions.size(); ++index) {
         Append(list, list.Runs()[index], regions[index], scale);
     }
+}
+
+void Display::DrawBatches()
+{
     for (const Batcher::Batch& batch : batcher.Batches()) {
         device.Draw(batch.texture, batch.blend, batch.corners, batch.indices);
     }

@@ -3,6 +3,7 @@
 #include "engine/render/device/ArtCache.h"
 #include "engine/render/device/Batcher.h"
 #include "engine/render/device/GraphicsDevice.h"
+#include "engine/render/device/Surround.h"
 
 #include <vector>
 
@@ -22,13 +23,16 @@ public:
     void Warm(const Picture& picture) { art.Warm(picture); }
 
 private:
-    /// A null target is the screen.
-    void Play(const DrawList& list, DeviceTexture* target, float scale);
+    void Play(const DrawList& list, DeviceTexture& target, float scale);
+    void MakeBatches(const DrawList& list, float scale);
+    void DrawBatches();
+    void BeginWindow();
     void Append(const DrawList& list, const DrawList::Run& run, const TextureRegion& region, float scale);
 
     GraphicsDevice device;
     ArtCache art;
     std::optional<DeviceTexture> rehearsalScreen;
+    Surround surround{device};
     Batcher batcher;
     /// Those of the run that is being appended.
     std::vector<GraphicsDevice::Corner> corners;

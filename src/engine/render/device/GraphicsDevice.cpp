@@ -101,20 +101,38 @@ float GraphicsDevice::ScreenScale() const
     return window.ScreenArea().size.y / Screen::Instance().Size().y;
 }
 
-void GraphicsDevice::BeginScreen()
+Vec2 GraphicsDevice::WindowSize() const
+{
+    glm::ivec2 size;
+    SDL_GetWindowSizeInPixels(window.Native(), &size.x, &size.y);
+    return size;
+}
+
+Rect GraphicsDevice::ScreenArea() const
+{
+    return window.ScreenArea();
+}
+
+void GraphicsDevice::BeginWindow()
 {
     SDL_SetRenderTarget(renderer, nullptr);
     SDL_SetRenderDrawColor(renderer, 0, 0, 0, SDL_ALPHA_OPAQUE);
+    SDL_RenderSetViewport(renderer, nullptr);
     SDL_RenderClear(renderer);
+}
+
+void GraphicsDevice::BeginScreen()
+{
     const glm::ivec2 corner = window.ScreenArea().min;
     const glm::ivec2 size = window.ScreenArea().size;
     const SDL_Rect screen{corner.x, corner.y, size.x, size.y};
     SDL_RenderSetViewport(renderer, &screen);
 }
 
-void GraphicsDevice::Begin(DeviceTexture& target)
+void GraphicsDevice::Begin(DeviceTexture& target, Vec2 scale)
 {
     SDL_SetRenderTarget(renderer, target.texture);
+    SDL_RenderSetScale(renderer, scale.x, scale.y);
     SDL_SetRenderDrawColor(renderer, 0, 0, 0, SDL_ALPHA_TRANSPARENT);
     SDL_RenderClear(renderer);
 }

@@ -63,10 +63,15 @@ public:
 
     /// Window pixels for each screen pixel: 1, unless the game has lowered its resolution.
     float ScreenScale() const;
-    /// Clears the window, and makes the screen's part of it the target.
+    /// In window pixels.
+    Vec2 WindowSize() const;
+    Rect ScreenArea() const;
+    /// Clears the window and makes it the target.
+    void BeginWindow();
+    /// Narrows the target to the screen's part of the window.
     void BeginScreen();
-    /// Clears the texture and makes it the target.
-    void Begin(DeviceTexture& target);
+    /// Clears the texture and makes it the target. What is drawn there is scaled by that much.
+    void Begin(DeviceTexture& target, Vec2 scale = {1, 1});
     /// A null texture is plain white. Only straight alpha heeds `blend`: otherwise a corner adds by having no alpha.
     void Draw(const DeviceTexture* texture, BlendMode blend, std::span<const Corner> corners,
               std::span<const int> indices);

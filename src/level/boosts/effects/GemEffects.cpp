@@ -63,7 +63,9 @@ void MegaHammerBoostEffect::Describe(Engine::Fields<MegaHammerBoostEffect>& fiel
 
 void MegaHammerBoostEffect::InvokeActive(ViewBoard& board, const ViewCells& cells)
 {
-    board.BoardMegaHammerBoostCommand(cells.at(0));
+    if (board.BoardMegaHammerBoostCommand(cells.at(0))) {
+        ShowUseEffect(*cells[0]);
+    }
 }
 
 void AppendDescriptorEffect::Describe(Engine::Fields<AppendDescriptorEffect>& fields)
