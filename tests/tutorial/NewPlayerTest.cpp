@@ -11,6 +11,7 @@
 #include "store/widgets/CurrencyWidget.h"
 #include "support/TutorialTest.h"
 #include "ui/dialogs/DialogManager.h"
+#include "content/maps/Currencies.h"
 
 namespace Tessarine {
 namespace {
@@ -186,6 +187,19 @@ TEST_F(NewPlayerTest, EverySpokenElementHasItsText)
             EXPECT_EQ(App::Localizer().HasString(id), !element.DontShowDialog && element.charmSpeech.empty()) << id;
         }
     }
+}
+
+TEST_F(NewPlayerTest, TheEndingPaysItsPurseAndLeavesTheMapFree)
+{
+    BootToTitle();
+    const int coins = Inventory().QuantityInInventory(Currencies::Gold());
+    SkipToMapAfter(60, &Engine::Resources::Get<DialogSequence>("Map_EndOfContent"));
+    WaitForTutorial();
+    StepSeconds(2);
+    Testing::Screenshot("Fireworks");
+    FollowTutorial();
+    ExpectNothingLeft();
+    EXPECT_EQ(Inventory().QuantityInInventory(Currencies::Gold()), coins + 500);
 }
 
 class IslandLessonsTest : public NewPlayerTest, public testing::WithParamInterface<int> {};

@@ -69,7 +69,8 @@ bool CanUseExtraMoves(const LevelDescription& level)
 std::string ExtraMovesText(int count)
 {
     const InventoryItem& item = *InventoryItems::PlayWithExtraMoves();
-    return fmt::format("+{} {}", count, count < 2 ? item.NameSingular() : item.NamePlural());
+    const std::string moves = fmt::format("+{} {}", count, count < 2 ? item.NameSingular() : item.NamePlural());
+    return Engine::Text::Replace(App::Localizer().GetLocalizedString("PregamePlayWith"), "{MOVES}", moves);
 }
 
 } // namespace
