@@ -1,6 +1,7 @@
 #include "audio/AudioTypes.h"
 
 #include "audio/AudioBindings.h"
+#include "audio/AudioIds.h"
 #include "audio/AudioParticleTracker.h"
 #include "audio/AudioPluginManager.h"
 #include "audio/SoundManager.h"
@@ -14,6 +15,7 @@ void RegisterAudioTypes(Engine::TypeRegistry& types)
     types.Add<SoundManager, AudioPluginManager, AudioParticleTracker>();
     types.Add<AudioEventOnAnimationFrame, AudioSoundOnStart, AudioDialogBoxEvent>();
     types.Add<UIButtonAudioEvent, AudioEventOnSlider, SettingsAudioSliders>();
+    types.Add<Content::AudioIdDescription, Content::AudioIdList>();
     types.Add<AudioAssetReference, Audio_PrefabSpecificSoundBanks>();
 }
 

@@ -1,5 +1,6 @@
 #include "board/model/ModelBoard.h"
 
+#include "app/debug/Profiled.h"
 #include "board/model/Arena.h"
 #include "board/model/GameUtils.h"
 #include "board/model/IBoardHost.h"
@@ -54,6 +55,7 @@ void ModelBoard::Update()
     isUpdating = true;
     UpdateConnectivity();
     for (ICommand* command : std::exchange(pendingImmediateCommands, {})) {
+        const Profiled scope = Profiled::Scope("PendingImmediateCommands");
         RunCommand(*command, nullptr);
     }
     do {
@@ -192,11 +194,13 @@ void ModelBoard::ResolveDirtyCells(IBoardEvent* gate)
 {
     const TransitionList transitions = GenerateMatchTransitions(gate);
     theCascadeContext.DirtyMatchCells.clear();
+    const Profiled scope = Profiled::Scope("Apply Transitions");
     ApplyAll(transitions);
 }
 
 TransitionList ModelBoard::GenerateMatchTransitions(IBoardEvent* gate)
 {
+    const Profiled scope = Profiled::Scope("Match Transitions");
     TransitionList transitions;
     MatchList matches;
     const bool found = with.MatchMaker.GetMatches(theCascadeContext.DirtyMatchCells.Items(), matches);
@@ -217,6 +221,7 @@ void ModelBoard::UpdateDrops()
 
     bool piecesChanged = false;
     for (const auto& [key, processor] : postMoveProcessors) {
+        const Profiled scope = Profiled::Scope("Post Match Transitions");
         piecesChanged |= processor->DoPostMatchTransitions(nullptr, nullptr);
     }
     if (piecesChanged) {
@@ -226,6 +231,7 @@ void ModelBoard::UpdateDrops()
     UpdateConnectivity();
     DropPieces();
     for (const auto& [key, processor] : postMoveProcessors) {
+        const Profiled scope = Profiled::Scope("Post Drop Transitions");
         processor->DoPostDropTransitions(cascadeBlocker, nullptr);
     }
     if (lastMoveShuffled < lastMoveSubmitted && !shuffleMap.empty()) {
@@ -244,6 +250,7 @@ void ModelBoard::UpdateDrops()
 
 void ModelBoard::DropPieces()
 {
+    const Profiled scope = Profiled::Scope("Drop Transitions");
     transitionFactory->DropGroupTransition(nullptr, CellsWhere(cells, &ModelCell::IsFillable))->Apply();
 }
 

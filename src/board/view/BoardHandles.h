@@ -53,6 +53,7 @@ public:
     static bool AreModeled(const ViewCells& views);
 
     // These list the bound views in the order in which they were bound.
+    bool HasMappedShuffleGroups() const { return !ShuffleGroupHandleMap.empty(); }
     ViewCells ActiveCells() const { return CellHandleMap.Values(); }
     ViewCells QueryRect(bool constrainX, int minX, int maxX, bool constrainY, int minY, int maxY) const;
     /// By the views' own grid positions, which follow the model's only once its moves have been shown.

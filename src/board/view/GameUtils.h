@@ -19,6 +19,11 @@ inline Engine::Vec2 FromCellGroupPosToGridPos(Engine::Vec2 anchorPos, Engine::Ve
     return anchorPos + cellGroupPos;
 }
 
+inline Engine::Vec2 FromGridPosToCellGroupPos(Engine::Vec2 anchorPos, Engine::Vec2 gridPos)
+{
+    return gridPos - anchorPos;
+}
+
 /// Whether two groups would share a square if they stood at these anchors.
 bool DoViewCellPositionsIntersect(Engine::Vec2 anchorAPos, const ViewCells& cellsA, Engine::Vec2 anchorBPos,
                                   const ViewCells& cellsB);

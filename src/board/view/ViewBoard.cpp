@@ -350,6 +350,16 @@ void ViewBoard::AboutToShowGameOver()
     FireFUETrigger(won ? FUETriggerType::GameWon : FUETriggerType::GameLost);
 }
 
+Model::IModelSequencer* ViewBoard::FindSequencer(const ViewPiece& piece)
+{
+    return piece.ModelPiece() ? piece.ModelPiece()->Sequencer.get() : nullptr;
+}
+
+bool ViewBoard::HasShuffleGroups() const
+{
+    return !pendingShuffleGroups.empty() || HasMappedShuffleGroups();
+}
+
 void ViewBoard::DisplayHint(CellHandle cellA, CellHandle cellB, ViewPieces potentialMatch)
 {
     const ObjectHandle hintPrefab = BoardProperties::Instance()->HintPrefab;

@@ -21,6 +21,10 @@ class SpawnInjectorSequence;
 class SpawnPaletteSequence;
 } // namespace Tessarine::Model
 
+namespace Tessarine::Model {
+class IModelSequencer;
+} // namespace Tessarine::Model
+
 namespace Tessarine::View {
 
 struct BoardMachinery;
@@ -77,6 +81,9 @@ public:
 
     /// By the model's positions; false unless exactly one cell is there.
     CellHandle FindCell(int x, int y) const;
+    /// Null for a piece that is unbound or has no countdown.
+    static Model::IModelSequencer* FindSequencer(const ViewPiece& piece);
+    bool HasShuffleGroups() const;
 
     // Views joining and leaving.
     void AttachViewCell(ViewCell& view);
@@ -89,6 +96,7 @@ public:
     void DestroyModelFixture(ViewFixture& fixture, ViewCell& cell);
     /// The cells are connected anew once no view work is outstanding.
     void SetConnectivityDirty() { connectivityDirty = true; }
+    void RebuildConnectivityImmediateNoDirty() { ConnectModelCells(); }
 
     // These join the model at the board's next update.
     void AttachPiecePlacer(ViewCells cells, Model::SpawnPaletteSequence* spawner, bool ignoreMatch);
@@ -110,6 +118,7 @@ public:
     bool RotateRocketCommand(FixtureHandle rocket);
     bool AnchorGroupCommand(Engine::Handle<CellGroup> group, Engine::Handle<GroupAnchor> anchor);
     void AnchorAllGroupsCommand();
+    void TriggerLastHurrahOnBoard();
     bool GetBoardIdleCommand(const ViewCells& targets, GetBoardStartDelegate onStartAction);
 
     // The commands that raise `BoostActiveEvent` when they are accepted.

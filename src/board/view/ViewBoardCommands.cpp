@@ -110,6 +110,12 @@ bool ViewBoard::GetBoardIdleCommand(const ViewCells& targets, GetBoardStartDeleg
     return Model().GetBoardIdleCommand({cells.begin(), cells.end()}, std::move(onStartAction));
 }
 
+void ViewBoard::TriggerLastHurrahOnBoard()
+{
+    Model().LastHurrahCommand();
+    Game().DequeueLastHurrahCommands();
+}
+
 bool ViewBoard::BoardHammerBoostCommand(CellHandle cell)
 {
     return TrySendBoostEvent(IsModeled(cell) && Game().BoardHammerBoostCommand(GetHandle(cell)));

@@ -106,6 +106,11 @@ void ViewCell::OnDestroy()
     }
 }
 
+void ViewCell::SnapLocation()
+{
+    Owner().SetLocalPosition(glm::roundEven(Owner().LocalPosition() / CellSize) * CellSize);
+}
+
 void ViewCell::ChooseBackgrounds()
 {
     const BoardProperties& properties = *BoardProperties::Instance();

@@ -32,6 +32,8 @@ public:
 
     /// Takes the grid position from the world position, and tells whether it has changed.
     bool SetLocation();
+    /// Moves it onto the nearest square of its parent's grid.
+    void SnapLocation();
     /// The cell has been moved: also updates its shade and the beat of its decorations.
     void LocationIsDirty();
     void UpdateFixtureAnimationForLocation();

@@ -69,6 +69,8 @@ public:
     void DeRoute();
     void BumpUp(float upwardsSpeed) { CurrentSpeed -= upwardsSpeed; }
     void DoUpdate(float deltaTime);
+    /// Lifts it clear of the piece in the cell below.
+    void EnforceSpaceBetweenGems();
     /// For a new piece: it grows out of nothing on its way from the spawner into the board.
     void EmergeFrom(Engine::Vec3 spawner) { emergesFrom = spawner; }
 

@@ -76,6 +76,16 @@ void ViewPiece::DoUpdate(float deltaTime)
     }
 }
 
+void ViewPiece::EnforceSpaceBetweenGems()
+{
+    const CellHandle below = ownerCell ? ownerCell->Down() : CellHandle();
+    if (below && below->Piece) {
+        Engine::Vec3 position = Owner().Position();
+        position.y = std::max(position.y, below->Piece->Owner().Position().y + ViewCell::CellSize);
+        Owner().SetPosition(position);
+    }
+}
+
 void ViewPiece::SettleIntoCell(float deltaTime)
 {
     const Engine::Vec3 home = ownerCell->Position();

@@ -2,6 +2,7 @@
 
 #include "devtools/automation/AutomationGameObjectUtils.h"
 #include "engine/core/Log.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/events/EventSystem.h"
 #include "ui/widgets/input/PointerRelays.h"
 
@@ -88,6 +89,16 @@ AutomationDrag AutomationScrollRequestHandler::StartScroll(const AutomationScrol
     Require(target != nullptr);
     Log::Info("Scrolling {}", request.Name);
     return {target, PointOf(request, request.Start), PointOf(request, request.End)};
+}
+
+Engine::Handle<Engine::SceneObject>
+AutomationScrollRequestHandler::FindParentScrollRect(const Engine::SceneObject& object)
+{
+    auto ancestor = object.Parent();
+    while (ancestor && !ancestor->Find<Engine::ScrollView>()) {
+        ancestor = ancestor->Parent();
+    }
+    return ancestor;
 }
 
 AutomationDrag AutomationSlideRequestHandler::StartSlide(const AutomationScrollRequest& request)

@@ -28,6 +28,8 @@ private:
 class AutomationScrollRequestHandler {
 public:
     static AutomationDrag StartScroll(const AutomationScrollRequest& request);
+    /// The nearest ancestor that scrolls, if there is one.
+    static Engine::Handle<Engine::SceneObject> FindParentScrollRect(const Engine::SceneObject& object);
 };
 
 /// Nudges the object of that name.

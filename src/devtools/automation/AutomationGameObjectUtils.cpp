@@ -2,6 +2,11 @@
 
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/InputField.h"
+#include "engine/ui/controls/Slider.h"
 #include "engine/util/Text.h"
 #include "ui/AutomationInterfaces.h"
 
@@ -88,6 +93,19 @@ std::optional<Engine::Vec2> AutomationGameObjectUtils::GetPoint(const std::strin
     }
     const Handle<Camera> camera = CameraOf(renderInfo);
     return camera ? std::optional<Engine::Vec2>(camera->WorldToScreen(position)) : std::nullopt;
+}
+
+std::vector<Engine::TypeTest> AutomationGameObjectUtils::UIComponentList()
+{
+    using namespace Engine;
+    return {IsA<Button>, IsA<Image>, IsA<InputField>, IsA<Slider>, IsA<Label>};
+}
+
+bool AutomationGameObjectUtils::IsGuiElement(const SceneObject& object)
+{
+    return std::ranges::any_of(UIComponentList(), [&](Engine::TypeTest isOfKind) {
+        return std::ranges::any_of(object.ComponentList(), [&](const auto& component) { return isOfKind(*component); });
+    });
 }
 
 std::vector<Handle<SceneObject>> AutomationGameObjectUtils::GetGameObjects()

@@ -33,6 +33,10 @@ std::string GetRenderInfo(const Engine::SceneObject& object);
 /// Nothing for render info that is empty, unknown, or names no camera.
 std::optional<Engine::Vec2> GetPoint(const std::string& renderInfo, Engine::Vec3 position);
 
+/// Tests for a button, an image, an input field, a slider and a label, in that order.
+std::vector<Engine::TypeTest> UIComponentList();
+bool IsGuiElement(const Engine::SceneObject& object);
+
 /// Each active top object followed by all its descendants, inactive ones included.
 std::vector<Engine::Handle<Engine::SceneObject>> GetGameObjects();
 

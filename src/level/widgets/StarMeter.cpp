@@ -155,7 +155,7 @@ void StarMeter::ShowSparkle() const
 {
     if (SparkleObject && center && View::BoardProperties::IsHighDetail()) {
         const ObjectHandle sparkle = Instantiate(SparkleObject, Owner());
-        sparkle->SetPosition(PointOnArc(Engine::InverseLerp(fillMin, fillMax, fillMeter->FillAmount()) + SPARKLE_LEAD));
+        sparkle->SetPosition(PointOnArc(fillMeter->FillAmount() + SPARKLE_LEAD));
         Destroy(sparkle, SPARKLE_SECONDS);
     }
 }
@@ -163,7 +163,8 @@ void StarMeter::ShowSparkle() const
 void StarMeter::ShowFill(float fill)
 {
     for (std::size_t index = 0; index < stars.size(); ++index) {
-        const bool isReached = fill >= Engine::Lerp(fillMin, fillMax, ShareOfMaxScore(scoreBreaks[index]));
+        const bool isLast = index + 1 == stars.size();
+        const bool isReached = fill >= ShareOfMaxScore(scoreBreaks[index]) || (isLast && fill >= fillMax);
         if (isReached && latestScore >= scoreBreaks[index]) {
             FillStar(index);
         }

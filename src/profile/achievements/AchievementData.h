@@ -15,6 +15,8 @@ public:
                                                   const AchievementData& server);
 
     BundledResolveCallback GetBundledResolveCallback() const override { return AchievementDataResolve; }
+    /// What has been earned can then be claimed again.
+    void Reset() { highestAchievementTierClaimed.clear(); }
 
     Persistence::PersistableIntDictionary highestAchievementTierClaimed;
     Persistence::PersistableIntDictionary highestAchievementTierEarned;

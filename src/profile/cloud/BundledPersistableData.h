@@ -44,6 +44,8 @@ public:
     bool SupportsOrreryJson() const override { return false; }
     std::string getServerBucket() const override { return "defaultBucket"; }
 
+    void MigrateToCurrentVersion() { dataVersion = dataVersion == 0 ? CURRENT_DATA_VERSION : dataVersion; }
+
     void WriteData(IPersistable& record);
     /// Null when the document has no blob of that type, or one that cannot be read.
     std::shared_ptr<IPersistable> ReadData(const PersistableType& type) const;

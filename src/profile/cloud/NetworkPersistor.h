@@ -17,6 +17,10 @@ public:
 
     /// Dropped while another save is under way; the record then stays dirty.
     void Save(const Record& data, std::shared_ptr<const Varnok::Account> account, bool force);
+    void SaveImmediately(const Record& data, std::shared_ptr<const Varnok::Account> account)
+    {
+        Save(data, std::move(account), true);
+    }
     /// Abandons a save under way, and makes the next one merge with whatever the cloud holds.
     void ForceResolve();
     bool HasLostLastSave() const { return persistor.HasLostLastSave(); }

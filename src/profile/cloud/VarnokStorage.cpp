@@ -246,6 +246,15 @@ void VarnokStorage::MarkBundledDataNotDirty()
     }
 }
 
+void VarnokStorage::MarkAllNetworkDataDirty()
+{
+    for (const auto& [type, record] : GamePersistableManager::persistables()) {
+        if (record->GetNetworkSavePolicy() != NetworkSavePolicy::None) {
+            record->MarkDirty();
+        }
+    }
+}
+
 void VarnokStorage::HandleNetworkPersistorLoaded(const PersistableType& type,
                                                  const std::shared_ptr<IPersistable>& newData)
 {

@@ -43,6 +43,7 @@ public:
     void DoBundledNetworkSave(bool force);
     void DoIndependentNetworkSaves(bool force);
     void MarkBundledDataNotDirty();
+    void MarkAllNetworkDataDirty();
 
     /// Shuts the cloud save off for the rest of the run.
     void Disable();

@@ -10,7 +10,9 @@
 #include "shell/legal/AgeCompliance.h"
 #include "shell/legal/LegalLinkLocator.h"
 #include "shell/startup/SceneTrampoline.h"
+#include "ui/NetworkConnectionTester.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
 
@@ -22,6 +24,9 @@ void ToSAcceptanceDialog::Describe(Engine::Fields<ToSAcceptanceDialog>& fields)
     fields.Add("ButtonActive", &ToSAcceptanceDialog::ButtonActive);
     fields.Add("ButtonInactive", &ToSAcceptanceDialog::ButtonInactive);
     fields.Add("LoadingString", &ToSAcceptanceDialog::LoadingString);
+    fields.Add("connectionErrorPopUp", &ToSAcceptanceDialog::connectionErrorPopUp);
+    fields.Add("buttonTryAgain", &ToSAcceptanceDialog::buttonTryAgain);
+    fields.Add("buttonTryAgainInactive", &ToSAcceptanceDialog::buttonTryAgainInactive);
     fields.Add("txtUserAge", &ToSAcceptanceDialog::txtUserAge);
     fields.Add("txtDescription", &ToSAcceptanceDialog::txtDescription);
     fields.Add("txtContinueEnabled", &ToSAcceptanceDialog::txtContinueEnabled);
@@ -31,6 +36,7 @@ void ToSAcceptanceDialog::Describe(Engine::Fields<ToSAcceptanceDialog>& fields)
     fields.Method("OnUAClicked", &ToSAcceptanceDialog::OnUAClicked);
     fields.Method("OnSliderValueChanged", &ToSAcceptanceDialog::OnSliderValueChanged);
     fields.Method("OnContinueClicked", &ToSAcceptanceDialog::OnContinueClicked);
+    fields.Method("OnRetryCorvelRefreshAgeCompliance", &ToSAcceptanceDialog::OnRetryCorvelRefreshAgeCompliance);
 }
 
 ToSAcceptanceDialog::ObjectHandle ToSAcceptanceDialog::Create(ObjectHandle prefab, std::function<void()> callback)
@@ -83,6 +89,22 @@ void ToSAcceptanceDialog::OnContinueClicked()
     } else {
         AgeCompliance::GetInstance().SetUserAge(userAge);
     }
+}
+
+void ToSAcceptanceDialog::OnRetryCorvelRefreshAgeCompliance()
+{
+    AgeCompliance::GetInstance().Initialize();
+    UIUtils::SafeSetActive(connectionErrorPopUp, false);
+}
+
+Engine::Routine ToSAcceptanceDialog::CheckIfConnectedToInternet()
+{
+    constexpr float SECONDS_BETWEEN_CHECKS = 2;
+    while (!NetworkConnectionTester::IsConnectedToInternet(true, false)) {
+        co_await Engine::Seconds(SECONDS_BETWEEN_CHECKS);
+    }
+    UIUtils::SafeSetActive(buttonTryAgainInactive, false);
+    UIUtils::SafeSetActive(connectionErrorPopUp, true);
 }
 
 void ToSAcceptanceDialog::OnAgeChecked(bool succeeded)

@@ -22,12 +22,16 @@ public:
     /// `callback` runs just before the next scene is loaded.
     static ObjectHandle Create(ObjectHandle prefab, std::function<void()> callback);
 
+    /// Waits for a connection, and then offers to try the age check again.
+    Engine::Routine CheckIfConnectedToInternet();
+
 private:
     void OnFirstRun() override;
     void OnPaCPClicked();
     void OnUAClicked();
     void OnSliderValueChanged();
     void OnContinueClicked();
+    void OnRetryCorvelRefreshAgeCompliance();
     void OnAgeChecked(bool succeeded);
     Engine::Routine DoContinueSequence();
     void ShowContinue(bool isPossible);
@@ -36,6 +40,9 @@ private:
     ObjectHandle ButtonActive;
     ObjectHandle ButtonInactive;
     ObjectHandle LoadingString;
+    ObjectHandle connectionErrorPopUp;
+    ObjectHandle buttonTryAgain;
+    ObjectHandle buttonTryAgainInactive;
     Engine::Handle<Engine::Label> txtUserAge;
     Engine::Handle<Engine::Label> txtDescription;
     Engine::Handle<Engine::Label> txtContinueEnabled;

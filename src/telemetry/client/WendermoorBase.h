@@ -51,6 +51,8 @@ public:
 
     void SendMetric(const std::string& type, Record record);
 
+    void SetMetricsServiceUrl(std::string url) { identity.metricsServiceUrl = std::move(url); }
+
     /// Once a frame.
     void Update();
 

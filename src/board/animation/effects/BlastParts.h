@@ -32,7 +32,7 @@ private:
 
     /// A sprite with a `UITween`.
     ObjectHandle highlight;
-    float highlightTime = 0.5f;
+    float highlightTime = 0.7f;
     float easeInTime = 0.1f;
     float easeOutTime = 0.1f;
     float finalAlpha = 1;

@@ -145,10 +145,7 @@ Engine::Routine LightningStrike::Run(ViewEffect& effect, ViewPieces targets, Eng
     }
     effect.TriggerVisualEvent();
 
-    // The bolts let go with the gems that they hold.
-    const float holdSeconds = effect.EffectDuration - 2 * transitionDuration;
-    const double letGoTime = Engine::Time::Now() + holdSeconds;
-    co_await Engine::Until([&] { return Engine::Time::Now() >= letGoTime || effect.IsFinished(); });
+    co_await Engine::Seconds(effect.EffectDuration - 2 * transitionDuration);
     effect.Owner().Broadcast("KillMe");
     for (int step = GLOW_STEPS; step >= 1; --step) {
         co_await GlowStep(step);

@@ -87,6 +87,15 @@ Vec2 Polygon::AverageVertex() const
     return average;
 }
 
+std::string ShardsEffect::Polygon::ToString() const
+{
+    std::string text = "[Polygon";
+    for (std::size_t index = 0; index < vertices.size(); ++index) {
+        text += fmt::format(" P{}=({:.1f}, {:.1f})", index, vertices[index].x, vertices[index].y);
+    }
+    return text;
+}
+
 void ShardsEffect::OnFirstRun()
 {
     for (const Polygon& polygon : CutUnitSquare()) {

@@ -22,6 +22,7 @@ public:
         /// The two sides of a cut, the one with the first vertex first; or the polygon alone when the cut misses it.
         std::vector<Polygon> Split(Engine::Vec2 lineStart, Engine::Vec2 lineEnd) const;
         Engine::Vec2 AverageVertex() const;
+        std::string ToString() const;
 
         /// In order around the outline.
         std::vector<Engine::Vec2> vertices;

@@ -1,5 +1,6 @@
 #include "board/model/matching/MatchMaker.h"
 
+#include "app/debug/Profiled.h"
 #include "board/model/ModelCell.h"
 
 namespace Tessarine::Model {
@@ -35,11 +36,13 @@ bool MatchMaker::GetMatches(CellSpan inputCells, MatchList& boardMatches)
     // Every shape but the square contains a line of three, so the costly checkers only see cells that lie on one.
     const auto onALine = dudor3FilterPass.Borrow();
     for (ModelCell* cell : inputCells) {
+        const Profiled scope = Profiled::Scope("MatchMaker (Prepass)");
         if (dudor3Checker->Check(cell)) {
             onALine->push_back(cell);
         }
     }
 
+    const Profiled scope = Profiled::Scope("MatchMaker (Checks)");
     ClaimMatches(*match6Checker, *onALine, *resolved, boardMatches);
     ClaimMatches(*match5Checker, *onALine, *resolved, boardMatches);
     ClaimMatches(*matchDoubleChecker, *onALine, *resolved, boardMatches);

@@ -60,7 +60,9 @@ void ViewEffect::OnFirstRun()
 Engine::Routine ViewEffect::RunDuration()
 {
     started = true;
-    co_await Engine::Seconds(LockBoardDuration);
+    if (LockBoardDuration > 0) {
+        co_await Engine::Seconds(LockBoardDuration);
+    }
     boardUnlocked = true;
     OnBoardUnlocked();
     if (EffectDuration > LockBoardDuration) {
