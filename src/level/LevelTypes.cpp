@@ -51,7 +51,8 @@ void RegisterLevelTypes(Engine::TypeRegistry& types)
     types.Add<BoostWheelRound, BoostWheelScroll, RecipeIcon, DraggableBoostIcon, SingleBoostUnlockDialog>();
     types.Add<TooltipHelper>();
     types.Add<LimitCell, StarMeter, CollectedIngredientsWidget, LimitedCanvasScaler>();
-    types.Add<LevelHUD, TimeLimitDisplay, WorldSpaceUIHelper, LastHurrahSequence, PositiveThoughtsInteraction>();
+    types.Add<LevelHUD, LevelNotices, LevelEnding>();
+    types.Add<TimeLimitDisplay, WorldSpaceUIHelper, LastHurrahSequence, PositiveThoughtsInteraction>();
     types.Add<ObjectiveAnimation, ObjectiveStatusWidget, InGameGoalsBalloon, CounterDisplay>();
     types.Add<ObjectiveBanner, SettingsLevelDialog, QuitConfirmationDialog>();
     types.Add<WinPostGameDialog, LosePostGameDialog, DialogStars, StarMultiplierAnimator>();

@@ -10,6 +10,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "level/LevelQueries.h"
+#include "level/hud/LevelNotices.h"
 #include "level/input/BoardTouchControl.h"
 #include "profile/LevelProgress.h"
 #include "shell/hud/Hud.h"
@@ -148,7 +149,7 @@ TEST_F(LevelHUDTest, TheMusicalEndingWaitsForABeatAndThenForTheBar)
 TEST_F(LevelHUDTest, PraiseCanBeAPlainText)
 {
     Arrive();
-    Engine::LoadTemplate<LevelHUD>("LevelHUD")->useFancyPraises = false;
+    Engine::LoadTemplate<LevelNotices>("LevelHUD")->useFancyPraises = false;
     PlayWith({"CollectBlue:90"}, {"Moves:20"});
     Board().Model().OnIdle(true, 9);
     WaitFor("LevelHUD(Clone)/Praise");

@@ -2,6 +2,7 @@
 #include "app/localization/ILocalizer.h"
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
+#include "content/maps/Currencies.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/ScreenSpace.h"
 #include "engine/ui/controls/Button.h"
@@ -11,7 +12,6 @@
 #include "store/widgets/CurrencyWidget.h"
 #include "support/TutorialTest.h"
 #include "ui/dialogs/DialogManager.h"
-#include "content/maps/Currencies.h"
 
 namespace Tessarine {
 namespace {

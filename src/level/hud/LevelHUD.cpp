@@ -30,32 +30,19 @@ namespace {
 
 using Meta::BackButtonMonitor;
 using View::ViewBoard;
-using WinCanStart = Events::GameOverWinSequenceCanStart;
-using LossCanStart = Events::GameOverLossSequenceCanStart;
 
 /// The back key waits for the level to be uncovered.
 constexpr float BACK_KEY_DELAY_SECONDS = 1;
 
 } // namespace
 
-void LevelHUD::Praise::Describe(Engine::Fields<Praise>& fields)
-{
-    fields.Add("minimumCascadeCount", &Praise::minimumCascadeCount);
-    fields.Add("Probability", &Praise::Probability);
-    fields.Add("PraiseText", &Praise::PraiseText);
-    fields.Add("fancyPrefab", &Praise::fancyPrefab);
-}
-
 void LevelHUD::Describe(Engine::Fields<LevelHUD>& fields)
 {
-    fields.Add("HammerLabel", &LevelHUD::HammerLabel);
-    fields.Add("BonusLabel", &LevelHUD::BonusLabel);
-    fields.Add("PraiseLabel", &LevelHUD::PraiseLabel);
+    fields.Add("notices", &LevelHUD::notices);
+    fields.Add("ending", &LevelHUD::ending);
     fields.Add("ScoreLabel", &LevelHUD::ScoreLabel);
     fields.Add("MovesLabel", &LevelHUD::MovesLabel);
-    fields.Add("ScrambleLabel", &LevelHUD::ScrambleLabel);
     fields.Add("NameWatermarkLabel", &LevelHUD::NameWatermarkLabel);
-    fields.Add("LastHurrahHurryAnim", &LevelHUD::LastHurrahHurryAnim);
     fields.Add("GoalGridsByNumber", &LevelHUD::GoalGridsByNumber);
     fields.Add("ScoreOnlyGoalGrid", &LevelHUD::ScoreOnlyGoalGrid);
     fields.Add("SettingsButton", &LevelHUD::SettingsButton);
@@ -67,8 +54,6 @@ void LevelHUD::Describe(Engine::Fields<LevelHUD>& fields)
     fields.Add("HUDHeaderNotch", &LevelHUD::HUDHeaderNotch);
     fields.Add("HUDFooterNotch", &LevelHUD::HUDFooterNotch);
 
-    fields.Add("Praises", &LevelHUD::Praises);
-    fields.Add("useFancyPraises", &LevelHUD::useFancyPraises);
     fields.Add("scorePulse", &LevelHUD::scorePulse);
     fields.Add("objectivePulse", &LevelHUD::objectivePulse);
     fields.Add("movesPanicColor", &LevelHUD::movesPanicColor);
@@ -79,41 +64,41 @@ void LevelHUD::Describe(Engine::Fields<LevelHUD>& fields)
     fields.Add("goalHintPosition", &LevelHUD::goalHintPosition);
 
     fields.Add("IngredientInventoryPrefab", &LevelHUD::IngredientInventoryPrefab);
-    fields.Add("NoMoreMovesPrefab", &LevelHUD::NoMoreMovesPrefab);
-    fields.Add("LevelCompletePrefab", &LevelHUD::LevelCompletePrefab);
-    fields.Add("GameOverPrefab", &LevelHUD::GameOverPrefab);
     fields.Add("BoostWheelPrefab", &LevelHUD::BoostWheelPrefab);
     fields.Add("WorldSpaceCanvasPrefab", &LevelHUD::WorldSpaceCanvasPrefab);
     fields.Add("goalSummaryChangedFXPrefab", &LevelHUD::goalSummaryChangedFXPrefab);
     fields.Add("SettingsDialogPrefab", &LevelHUD::SettingsDialogPrefab);
-    fields.Add("PointOfLossDialogPrefab", &LevelHUD::PointOfLossDialogPrefab);
-    fields.Add("WinPostGameDialogPrefab", &LevelHUD::WinPostGameDialogPrefab);
-    fields.Add("WinPostGameDialogPrefabNoRewards", &LevelHUD::WinPostGameDialogPrefabNoRewards);
-    fields.Add("LosePostGameDialogPrefab", &LevelHUD::LosePostGameDialogPrefab);
-    fields.Add("LosePostGameDialogPrefabNoRewards", &LevelHUD::LosePostGameDialogPrefabNoRewards);
-    fields.Add("DailyChallengeWinPostGameDialogPrefab", &LevelHUD::DailyChallengeWinPostGameDialogPrefab);
-    fields.Add("DailyChallengeWinPostGameDialogPrefabNoRewards",
-               &LevelHUD::DailyChallengeWinPostGameDialogPrefabNoRewards);
 
     fields.Method("OnSettingsClick", &LevelHUD::OnSettingsClick);
     fields.Method("OnInventoryClick", &LevelHUD::OnInventoryClick);
     fields.Method("SetSkipToWorldMap", &LevelHUD::SetSkipToWorldMap);
 }
 
+Engine::Query<LevelHUD::ObjectHandle>& LevelHUD::GetPromotionPointOfLossDialog()
+{
+    static Engine::Query<LevelHUD::ObjectHandle> hook;
+    return hook;
+}
+
+Engine::Query<LevelHUD::ObjectHandle, Meta::LevelType, bool, bool, bool>& LevelHUD::GetPromotionPostGameDialog()
+{
+    static Engine::Query<LevelHUD::ObjectHandle, Meta::LevelType, bool, bool, bool> hook;
+    return hook;
+}
+
 void LevelHUD::OnCreate()
 {
     originalScoreScale = ScoreLabel->Owner().LocalScale();
     level = App::SceneNavigator().CurrentLevel();
+    ending->OnPlayResumed.Add(this, &LevelHUD::UnlockControls);
 }
 
 void LevelHUD::OnEnable()
 {
     AdoptBoard();
-    ResetNotices();
+    UIUtils::SafeSetActive(HUDPulseAnimation, false);
     SetupGoalGrid();
     FinalMoveInput = false;
-    GameIsOver = false;
-    HurrahStarted = false;
     ListenToGame();
     ShowStateOfGame();
     ListenToEvents();
@@ -128,11 +113,6 @@ void LevelHUD::OnEnable()
 
 void LevelHUD::OnFirstRun()
 {
-    for (Praise& praise : Praises) {
-        if (useFancyPraises && praise.fancyPrefab) {
-            praise.fancyObject = InstantiateInactive(praise.fancyPrefab, Owner());
-        }
-    }
     if (IngredientInventoryPrefab) {
         IngredientInventoryObject = InstantiateInactive(IngredientInventoryPrefab, Owner());
     }
@@ -147,7 +127,6 @@ void LevelHUD::OnDisable()
     level->extraMovesAvailable = 0;
     StopListening();
     Destroy(std::exchange(WorldSpaceCanvas, {}));
-    Destroy(LevelCompleteObjectOverride);
     DisableBackButton(false);
     BackButtonMonitor::Unregister(Owner().Find<Meta::BackButton>());
     if (const auto hud = Hud::Instance()) {
@@ -161,29 +140,9 @@ void LevelHUD::AdoptBoard()
     ViewBoard::Instance()->Owner().SetParent(WorldSpaceCanvas, Engine::Keep::World);
 }
 
-void LevelHUD::ResetNotices()
-{
-    if (!LevelCompleteObject) {
-        LevelCompleteObject = InstantiateInactive(LevelCompletePrefab, Owner());
-        NoMoreMovesObject = InstantiateInactive(NoMoreMovesPrefab, Owner());
-        GameOverObject = InstantiateInactive(GameOverPrefab, Owner());
-    }
-    for (const ObjectHandle& notice :
-         {LevelCompleteObject, NoMoreMovesObject, GameOverObject, LastHurrahHurryAnim, HUDPulseAnimation}) {
-        UIUtils::SafeSetActive(notice, false);
-    }
-    ScrambleLabel->Owner().SetActive(false);
-    PraiseLabel->Owner().SetActive(false);
-    PraiseLabel->Owner().SetLocalScale(0);
-}
-
 void LevelHUD::ListenToGame()
 {
-    ViewBoard::Instance()->Model().OnIdle.Add(this, &LevelHUD::HandleOnIdle);
-
     IGameStateProvider& hub = App::GameState();
-    hub.OnScrambleBegin.Add(this, &LevelHUD::HandleOnNoMovesRemaining);
-    hub.OnScrambleFailed.Add(this, &LevelHUD::HandleOnScrambleFailed);
     hub.OnScoreChanged.Add(this, &LevelHUD::OnScoreChange);
     hub.OnGameplayLimitUpdated.Add(this, &LevelHUD::OnLimitSummaryChanged);
     hub.OnGameplayGoalUpdated.Add(this, &LevelHUD::HandleOnGoalSummaryChanged);
@@ -206,10 +165,6 @@ void LevelHUD::ListenToEvents()
     IEventManager& events = App::EventManager();
     events.RegisterListenerForEvent<Events::DialogSequenceStarted>(this, &LevelHUD::HandleDialogSequenceStarted);
     events.RegisterListenerForEvent<Events::DialogSequenceEnded>(this, &LevelHUD::HandleDialogSequenceEnded);
-    events.RegisterListenerForEvent<Events::CraftingDeeplink>(this, &LevelHUD::HandleCraftingDeeplink);
-    events.RegisterListenerForEvent<Events::LootAwarded>(this, &LevelHUD::HandleOnInGameCurrencyReward);
-    events.RegisterListenerForEvent<WinCanStart>(this, &LevelHUD::HandleGameOverWinSequenceCanStart);
-    events.RegisterListenerForEvent<LossCanStart>(this, &LevelHUD::HandleGameOverLossSequenceCanStart);
 }
 
 void LevelHUD::StopListening()
@@ -217,28 +172,15 @@ void LevelHUD::StopListening()
     if (const auto touchControl = BoardTouchControl::InstanceOrNull()) {
         touchControl->OnModeChange.RemoveAll(this);
     }
-    if (const auto board = ViewBoard::InstanceOrNull(); board && board->IsInitialized()) {
-        board->Model().OnIdle.RemoveAll(this);
-    }
     IGameStateProvider& hub = App::GameState();
     for (Engine::Subscriptions* notification : std::initializer_list<Engine::Subscriptions*>{
-             &hub.OnScrambleBegin, &hub.OnScrambleFailed, &hub.OnScoreChanged, &hub.OnGameplayLimitUpdated,
-             &hub.OnGameplayGoalUpdated, &hub.OnGameWon, &hub.OnGameLost, &hub.OnScoreFinalized,
-             &hub.OnScoreWillBecomeFinal}) {
+             &hub.OnScoreChanged, &hub.OnGameplayLimitUpdated, &hub.OnGameplayGoalUpdated, &hub.OnGameWon,
+             &hub.OnGameLost, &hub.OnScoreFinalized, &hub.OnScoreWillBecomeFinal}) {
         notification->RemoveAll(this);
     }
     IEventManager& events = App::EventManager();
     events.UnregisterListenerForEvent<Events::DialogSequenceStarted>(this, &LevelHUD::HandleDialogSequenceStarted);
     events.UnregisterListenerForEvent<Events::DialogSequenceEnded>(this, &LevelHUD::HandleDialogSequenceEnded);
-    events.UnregisterListenerForEvent<Events::CraftingDeeplink>(this, &LevelHUD::HandleCraftingDeeplink);
-    events.UnregisterListenerForEvent<Events::LootAwarded>(this, &LevelHUD::HandleOnInGameCurrencyReward);
-    events.UnregisterListenerForEvent<WinCanStart>(this, &LevelHUD::HandleGameOverWinSequenceCanStart);
-    events.UnregisterListenerForEvent<LossCanStart>(this, &LevelHUD::HandleGameOverLossSequenceCanStart);
-}
-
-void LevelHUD::HandleOnInGameCurrencyReward(const Events::LootAwarded& loot)
-{
-    lootAwards[loot.Currency] += loot.Award;
 }
 
 void LevelHUD::ShowStateOfGame()
@@ -255,6 +197,34 @@ void LevelHUD::ShowStateOfGame()
         HandleOnGoalSummaryChanged(*goal);
     }
     NameWatermarkLabel->SetText(level->SceneFilename);
+}
+
+void LevelHUD::HandleScoreWillBecomeFinal(bool, int, int)
+{
+    FinalMoveInput = true;
+    LockControls();
+}
+
+void LevelHUD::HandleOnGameWon()
+{
+    LockControls();
+    StartScoreRunUp();
+}
+
+void LevelHUD::LockControls()
+{
+    UpdateSettingsButtonInteractability();
+    DisableBackButton(true);
+    BackButtonMonitor::Pause(true);
+    EnableCraftingInput(false);
+}
+
+void LevelHUD::UnlockControls()
+{
+    FinalMoveInput = false;
+    EnableCraftingInput(true);
+    UpdateSettingsButtonInteractability();
+    DisableBackButton(false);
 }
 
 void LevelHUD::TakeBackKey()

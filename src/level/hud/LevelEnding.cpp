@@ -1,6 +1,4 @@
-// From the moment a game is won or lost to the dialog, or the scene, that follows it.
-
-#include "level/hud/LevelHUD.h"
+#include "level/hud/LevelEnding.h"
 
 #include "app/App.h"
 #include "app/IPlayer.h"
@@ -14,11 +12,13 @@
 #include "board/view/ViewBoard.h"
 #include "content/levels/LossDescription.h"
 #include "engine/animation/Animator.h"
-#include "engine/ui/Label.h"
+#include "engine/reflect/Fields.h"
 #include "level/LevelExit.h"
 #include "level/dialogs/GameOverDialog.h"
+#include "level/hud/LevelHUD.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/ProfileEvents.h"
 #include "store/StoreEvents.h"
 #include "store/offers/PointOfLossDialog.h"
 #include "tutorial/DialogBubble.h"
@@ -30,7 +30,9 @@ namespace {
 using Kestro::Audio::AudioEventList;
 using Kestro::Audio::PlaySound;
 using Meta::BackButtonMonitor;
-using ObjectHandle = LevelHUD::ObjectHandle;
+using WinCanStart = Events::GameOverWinSequenceCanStart;
+using LossCanStart = Events::GameOverLossSequenceCanStart;
+using ObjectHandle = LevelEnding::ObjectHandle;
 
 /// How long the post-game dialog waits for a game that does not yet call itself over.
 constexpr float LATE_GAME_OVER_SECONDS = 0.25f;
@@ -47,67 +49,67 @@ bool HasPromotionLoot(bool isWin)
 
 } // namespace
 
-Engine::Query<ObjectHandle>& LevelHUD::GetPromotionPointOfLossDialog()
+void LevelEnding::Describe(Engine::Fields<LevelEnding>& fields)
 {
-    static Engine::Query<ObjectHandle> hook;
-    return hook;
+    fields.Add("notices", &LevelEnding::notices);
+    fields.Add("BonusLabel", &LevelEnding::BonusLabel);
+    fields.Add("LastHurrahHurryAnim", &LevelEnding::LastHurrahHurryAnim);
+    fields.Add("PointOfLossDialogPrefab", &LevelEnding::PointOfLossDialogPrefab);
+    fields.Add("WinPostGameDialogPrefab", &LevelEnding::WinPostGameDialogPrefab);
+    fields.Add("WinPostGameDialogPrefabNoRewards", &LevelEnding::WinPostGameDialogPrefabNoRewards);
+    fields.Add("LosePostGameDialogPrefab", &LevelEnding::LosePostGameDialogPrefab);
+    fields.Add("LosePostGameDialogPrefabNoRewards", &LevelEnding::LosePostGameDialogPrefabNoRewards);
+    fields.Add("DailyChallengeWinPostGameDialogPrefab", &LevelEnding::DailyChallengeWinPostGameDialogPrefab);
+    fields.Add("DailyChallengeWinPostGameDialogPrefabNoRewards",
+               &LevelEnding::DailyChallengeWinPostGameDialogPrefabNoRewards);
 }
 
-Engine::Query<ObjectHandle, LevelType, bool, bool, bool>& LevelHUD::GetPromotionPostGameDialog()
+void LevelEnding::OnEnable()
 {
-    static Engine::Query<ObjectHandle, LevelType, bool, bool, bool> hook;
-    return hook;
+    level = App::SceneNavigator().CurrentLevel();
+    GameIsOver = false;
+    LastHurrahHurryAnim->SetActive(false);
+    IEventManager& events = App::EventManager();
+    events.RegisterListenerForEvent<Events::LootAwarded>(this, &LevelEnding::HandleOnInGameCurrencyReward);
+    events.RegisterListenerForEvent<WinCanStart>(this, &LevelEnding::HandleGameOverWinSequenceCanStart);
+    events.RegisterListenerForEvent<LossCanStart>(this, &LevelEnding::HandleGameOverLossSequenceCanStart);
 }
 
-void LevelHUD::HandleScoreWillBecomeFinal(bool, int, int)
+void LevelEnding::OnDisable()
 {
-    FinalMoveInput = true;
-    LockControls();
+    IEventManager& events = App::EventManager();
+    events.UnregisterListenerForEvent<Events::LootAwarded>(this, &LevelEnding::HandleOnInGameCurrencyReward);
+    events.UnregisterListenerForEvent<WinCanStart>(this, &LevelEnding::HandleGameOverWinSequenceCanStart);
+    events.UnregisterListenerForEvent<LossCanStart>(this, &LevelEnding::HandleGameOverLossSequenceCanStart);
 }
 
-void LevelHUD::HandleOnGameWon()
+void LevelEnding::HandleOnInGameCurrencyReward(const Events::LootAwarded& loot)
 {
-    LockControls();
-    StartScoreRunUp();
+    lootAwards[loot.Currency] += loot.Award;
 }
 
-void LevelHUD::LockControls()
+void LevelEnding::HandleGameOverWinSequenceCanStart(const Events::GameOverWinSequenceCanStart& win)
 {
-    UpdateSettingsButtonInteractability();
-    DisableBackButton(true);
-    BackButtonMonitor::Pause(true);
-    EnableCraftingInput(false);
-}
-
-void LevelHUD::HandleGameOverWinSequenceCanStart(const Events::GameOverWinSequenceCanStart& win)
-{
-    if (win.Level && win.Level->LevelCompleteAknowledgementOverridePrefab) {
-        LevelCompleteObjectOverride = Instantiate(win.Level->LevelCompleteAknowledgementOverridePrefab, Owner());
-        LevelCompleteObjectOverride->SetActive(true);
-    } else {
-        LevelCompleteObject->SetActive(true);
-    }
+    notices->AnnounceWin(win.Level);
     if (!std::exchange(GameIsOver, true)) {
         GameOverTitle = App::Localizer().GetLocalizedString("GameOverTitleWin");
     }
-    HidePraise();
     GameIsWin = true;
     LossReasonDescription = nullptr;
 }
 
-void LevelHUD::HandleGameOverLossSequenceCanStart(const Events::GameOverLossSequenceCanStart& loss)
+void LevelEnding::HandleGameOverLossSequenceCanStart(const Events::GameOverLossSequenceCanStart& loss)
 {
-    GameOverObject->SetActive(true);
+    notices->AnnounceLoss();
     if (!std::exchange(GameIsOver, true) && loss.LossDescription) {
         GameOverTitle = App::Localizer().GetLocalizedString(
             DoesLossResetCampaign() ? "Event_LossAversion_FinalLoss_Title" : "GameOverTitleLose");
         LossReasonDescription = loss.LossDescription;
     }
-    HidePraise();
     GameIsWin = false;
 }
 
-void LevelHUD::LastHurrahSpeedUp(bool isOn)
+void LevelEnding::LastHurrahSpeedUp(bool isOn)
 {
     if (std::exchange(isFastForwardShown, isOn) == isOn) {
         return;
@@ -117,12 +119,12 @@ void LevelHUD::LastHurrahSpeedUp(bool isOn)
     PlaySound(isOn ? AudioEventList::START_LASTHURRAH_FASTFORWARD : AudioEventList::STOP_LASTHURRAH_FASTFORWARD);
 }
 
-void LevelHUD::FinishLevelSequence()
+void LevelEnding::FinishLevelSequence()
 {
     StartRoutine(FinishLevelCoroutine());
 }
 
-Engine::Routine LevelHUD::FinishLevelCoroutine()
+Engine::Routine LevelEnding::FinishLevelCoroutine()
 {
     View::ViewBoard::Instance()->AboutToShowGameOver();
     co_await Engine::Until([] { return !DialogBubble::Any(); });
@@ -135,41 +137,38 @@ Engine::Routine LevelHUD::FinishLevelCoroutine()
         co_await LeaveLevel();
     }
     BackButtonMonitor::Pause(false);
-    BonusLabel->Owner().SetActive(false);
+    BonusLabel->SetActive(false);
 }
 
-bool LevelHUD::CanOfferMoreMoves() const
+bool LevelEnding::CanOfferMoreMoves() const
 {
     return LossReasonDescription && LossReasonDescription->PointOfLossFiveMovesOffer &&
            LossReasonDescription->PointOfLossTenMovesOffer;
 }
 
-void LevelHUD::OfferMoreMoves()
+void LevelEnding::OfferMoreMoves()
 {
-    const ObjectHandle promoted = GetPromotionPointOfLossDialog()().value_or(nullptr);
+    const ObjectHandle promoted = LevelHUD::GetPromotionPointOfLossDialog()().value_or(nullptr);
     const auto dialog = PointOfLossDialog::CreatePointOfLossDialog(promoted ? promoted : PointOfLossDialogPrefab,
                                                                    *LossReasonDescription);
-    dialog->OnDialogClosed.Add(this, &LevelHUD::HandlePOLDialogClosed);
+    dialog->OnDialogClosed.Add(this, &LevelEnding::HandlePOLDialogClosed);
 }
 
-void LevelHUD::HandlePOLDialogClosed(bool offerAccepted)
+void LevelEnding::HandlePOLDialogClosed(bool offerAccepted)
 {
     if (!offerAccepted) {
         App::EventManager().SendEvent<Events::LossIsFinal>();
         ShowGameOver();
         return;
     }
-    GameOverObject->SetActive(false);
+    notices->TakeBackLoss();
     App::GameState().ResetFromPOLPurchase();
     GameIsOver = false;
-    FinalMoveInput = false;
-    EnableCraftingInput(true);
     App::EventManager().SendEvent<Events::PointOfLossOfferAccepted>();
-    UpdateSettingsButtonInteractability();
-    DisableBackButton(false);
+    OnPlayResumed();
 }
 
-Engine::Routine LevelHUD::LeaveLevel()
+Engine::Routine LevelEnding::LeaveLevel()
 {
     if (CinematicToShow != Cinematic::None) {
         App::SceneNavigator().GoToCinematic(std::exchange(CinematicToShow, Cinematic::None));
@@ -183,16 +182,17 @@ Engine::Routine LevelHUD::LeaveLevel()
     }
 }
 
-bool LevelHUD::HasAnyReward() const
+bool LevelEnding::HasAnyReward() const
 {
     return !App::LocalPlayer().Metagame().CollectedIngredients().empty() ||
            std::ranges::any_of(lootAwards, [](const auto& award) { return award.second >= 1; }) ||
            HasPromotionLoot(GameIsWin);
 }
 
-ObjectHandle LevelHUD::SetupGameOverDialogPrefab(LevelType levelType, bool anyReward) const
+ObjectHandle LevelEnding::SetupGameOverDialogPrefab(LevelType levelType, bool anyReward) const
 {
-    const auto promoted = GetPromotionPostGameDialog()(levelType, GameIsWin, DoesLossResetCampaign(), anyReward);
+    const auto promoted =
+        LevelHUD::GetPromotionPostGameDialog()(levelType, GameIsWin, DoesLossResetCampaign(), anyReward);
     if (promoted && *promoted) {
         return *promoted;
     }
@@ -208,7 +208,7 @@ ObjectHandle LevelHUD::SetupGameOverDialogPrefab(LevelType levelType, bool anyRe
     return anyReward ? WinPostGameDialogPrefab : WinPostGameDialogPrefabNoRewards;
 }
 
-void LevelHUD::ShowGameOver()
+void LevelEnding::ShowGameOver()
 {
     App::EventManager().SendEvent<Events::PostGameDialogOpening>();
     const ObjectHandle prefab = SetupGameOverDialogPrefab(level->levelType, HasAnyReward());

@@ -1,13 +1,17 @@
-// What the HUD says over the board: prompts, praise, and that no move is left.
-
-#include "level/hud/LevelHUD.h"
+#include "level/hud/LevelNotices.h"
 
 #include "app/App.h"
+#include "app/events/EventManager.h"
+#include "app/flow/IGameStateProvider.h"
 #include "app/localization/ILocalizer.h"
 #include "audio/MusicManager.h"
 #include "audio/SoundManager.h"
+#include "board/model/ModelBoard.h"
+#include "board/view/ViewBoard.h"
+#include "content/levels/LevelDescription.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
+#include "engine/reflect/Fields.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Label.h"
 #include "engine/util/Random.h"
@@ -52,30 +56,122 @@ void Announce(int praiseIndex)
 
 } // namespace
 
-void LevelHUD::ShowBoardText(std::string_view text, Vec3 position)
+void LevelNotices::Praise::Describe(Engine::Fields<Praise>& fields)
+{
+    fields.Add("minimumCascadeCount", &Praise::minimumCascadeCount);
+    fields.Add("Probability", &Praise::Probability);
+    fields.Add("PraiseText", &Praise::PraiseText);
+    fields.Add("fancyPrefab", &Praise::fancyPrefab);
+}
+
+void LevelNotices::Describe(Engine::Fields<LevelNotices>& fields)
+{
+    fields.Add("HammerLabel", &LevelNotices::HammerLabel);
+    fields.Add("PraiseLabel", &LevelNotices::PraiseLabel);
+    fields.Add("ScrambleLabel", &LevelNotices::ScrambleLabel);
+    fields.Add("Praises", &LevelNotices::Praises);
+    fields.Add("useFancyPraises", &LevelNotices::useFancyPraises);
+    fields.Add("NoMoreMovesPrefab", &LevelNotices::NoMoreMovesPrefab);
+    fields.Add("LevelCompletePrefab", &LevelNotices::LevelCompletePrefab);
+    fields.Add("GameOverPrefab", &LevelNotices::GameOverPrefab);
+}
+
+void LevelNotices::OnEnable()
+{
+    ResetNotices();
+    GameIsOver = false;
+    HurrahStarted = false;
+    View::ViewBoard::Instance()->Model().OnIdle.Add(this, &LevelNotices::HandleOnIdle);
+    App::GameState().OnScrambleBegin.Add(this, &LevelNotices::HandleOnNoMovesRemaining);
+    App::GameState().OnScrambleFailed.Add(this, &LevelNotices::HandleOnScrambleFailed);
+    App::EventManager().RegisterListenerForEvent<Events::CraftingDeeplink>(this, &LevelNotices::HandleCraftingDeeplink);
+}
+
+void LevelNotices::OnFirstRun()
+{
+    for (Praise& praise : Praises) {
+        if (useFancyPraises && praise.fancyPrefab) {
+            praise.fancyObject = InstantiateInactive(praise.fancyPrefab, Owner());
+        }
+    }
+}
+
+void LevelNotices::OnDisable()
+{
+    if (const auto board = View::ViewBoard::InstanceOrNull(); board && board->IsInitialized()) {
+        board->Model().OnIdle.RemoveAll(this);
+    }
+    App::GameState().OnScrambleBegin.RemoveAll(this);
+    App::GameState().OnScrambleFailed.RemoveAll(this);
+    App::EventManager().UnregisterListenerForEvent<Events::CraftingDeeplink>(this,
+                                                                             &LevelNotices::HandleCraftingDeeplink);
+    Destroy(LevelCompleteObjectOverride);
+}
+
+void LevelNotices::ResetNotices()
+{
+    if (!LevelCompleteObject) {
+        LevelCompleteObject = InstantiateInactive(LevelCompletePrefab, Owner());
+        NoMoreMovesObject = InstantiateInactive(NoMoreMovesPrefab, Owner());
+        GameOverObject = InstantiateInactive(GameOverPrefab, Owner());
+    }
+    for (const ObjectHandle& notice : {LevelCompleteObject, NoMoreMovesObject, GameOverObject}) {
+        UIUtils::SafeSetActive(notice, false);
+    }
+    ScrambleLabel->Owner().SetActive(false);
+    PraiseLabel->Owner().SetActive(false);
+    PraiseLabel->Owner().SetLocalScale(0);
+}
+
+void LevelNotices::AnnounceWin(const LevelDescription* level)
+{
+    if (level && level->LevelCompleteAknowledgementOverridePrefab) {
+        LevelCompleteObjectOverride = Instantiate(level->LevelCompleteAknowledgementOverridePrefab, Owner());
+        LevelCompleteObjectOverride->SetActive(true);
+    } else {
+        LevelCompleteObject->SetActive(true);
+    }
+    GameIsOver = true;
+    HidePraise();
+}
+
+void LevelNotices::AnnounceLoss()
+{
+    GameOverObject->SetActive(true);
+    GameIsOver = true;
+    HidePraise();
+}
+
+void LevelNotices::TakeBackLoss()
+{
+    GameOverObject->SetActive(false);
+    GameIsOver = false;
+}
+
+void LevelNotices::ShowBoardText(std::string_view text, Vec3 position)
 {
     SetBoardText(text, position);
     AnimateBoardText(ScaleTextIn(BOARD_TEXT_SECONDS));
 }
 
-void LevelHUD::HideBoardText()
+void LevelNotices::HideBoardText()
 {
     AnimateBoardText(ScaleTextOut(BOARD_TEXT_SECONDS));
 }
 
-void LevelHUD::SetBoardText(std::string_view text, Vec3 position)
+void LevelNotices::SetBoardText(std::string_view text, Vec3 position)
 {
     App::Localizer().UpdateTextWithString(*HammerLabel, text);
     HammerLabel->Owner().SetLocalPosition(position);
 }
 
-void LevelHUD::AnimateBoardText(Engine::Routine animation)
+void LevelNotices::AnimateBoardText(Engine::Routine animation)
 {
     textScaleCoroutine.Stop();
     textScaleCoroutine = StartRoutine(std::move(animation));
 }
 
-Engine::Routine LevelHUD::ScaleTextIn(float duration)
+Engine::Routine LevelNotices::ScaleTextIn(float duration)
 {
     for (float time = Engine::Time::Delta(); time < duration; time += Engine::Time::Delta()) {
         HammerLabel->Owner().SetLocalScale(time / duration);
@@ -84,7 +180,7 @@ Engine::Routine LevelHUD::ScaleTextIn(float duration)
     HammerLabel->Owner().SetLocalScale(1);
 }
 
-Engine::Routine LevelHUD::ScaleTextOut(float duration)
+Engine::Routine LevelNotices::ScaleTextOut(float duration)
 {
     Engine::SceneObject& text = HammerLabel->Owner();
     for (float time = Engine::Time::Delta(); text.LocalScale().x > INVISIBLE_SCALE; time += Engine::Time::Delta()) {
@@ -95,7 +191,7 @@ Engine::Routine LevelHUD::ScaleTextOut(float duration)
 }
 
 /// A tap on a boost that the player has none of.
-void LevelHUD::HandleCraftingDeeplink(const Events::CraftingDeeplink& link)
+void LevelNotices::HandleCraftingDeeplink(const Events::CraftingDeeplink& link)
 {
     // Where there is a crafting panel, it answers with the recipe.
     if (link.fromBoostWheel && !Ui::SelectARecipe::Current()) {
@@ -104,14 +200,14 @@ void LevelHUD::HandleCraftingDeeplink(const Events::CraftingDeeplink& link)
     }
 }
 
-Engine::Routine LevelHUD::ScaleTextInThenOut()
+Engine::Routine LevelNotices::ScaleTextInThenOut()
 {
     co_await ScaleTextIn(BOARD_TEXT_SECONDS);
     co_await Seconds(READING_SECONDS);
     co_await ScaleTextOut(BOARD_TEXT_SECONDS);
 }
 
-void LevelHUD::HandleOnIdle(bool idled, int cascadeCount)
+void LevelNotices::HandleOnIdle(bool idled, int cascadeCount)
 {
     for (int index = static_cast<int>(Praises.size()) - 1; idled && index >= 0; --index) {
         if (Praises[static_cast<size_t>(index)].minimumCascadeCount <= cascadeCount) {
@@ -121,7 +217,7 @@ void LevelHUD::HandleOnIdle(bool idled, int cascadeCount)
     }
 }
 
-void LevelHUD::ShowPraise(int intensity)
+void LevelNotices::ShowPraise(int intensity)
 {
     if (HurrahStarted || GameIsOver || Engine::Random::Value() >= Praises[static_cast<size_t>(intensity)].Probability) {
         return;
@@ -130,7 +226,7 @@ void LevelHUD::ShowPraise(int intensity)
     praiseRoutine = StartRoutine(PraiseOnTheBeat(intensity));
 }
 
-void LevelHUD::HidePraise()
+void LevelNotices::HidePraise()
 {
     praiseRoutine.Stop();
     PraiseLabel->Owner().SetActive(false);
@@ -139,7 +235,7 @@ void LevelHUD::HidePraise()
     }
 }
 
-Engine::Routine LevelHUD::PraiseOnTheBeat(int index)
+Engine::Routine LevelNotices::PraiseOnTheBeat(int index)
 {
     co_await Seconds(SecondsUntilStrongBeat());
     if (Praises[static_cast<size_t>(index)].fancyObject) {
@@ -149,7 +245,7 @@ Engine::Routine LevelHUD::PraiseOnTheBeat(int index)
     }
 }
 
-Engine::Routine LevelHUD::ShowPlainPraise(int index)
+Engine::Routine LevelNotices::ShowPlainPraise(int index)
 {
     const ObjectHandle text = PraiseLabel->Owner();
     Tween::CancelAll(text);
@@ -167,7 +263,7 @@ Engine::Routine LevelHUD::ShowPlainPraise(int index)
     exit.OnComplete([text] { text->SetActive(false); });
 }
 
-Engine::Routine LevelHUD::ShowFancyPraise(int index)
+Engine::Routine LevelNotices::ShowFancyPraise(int index)
 {
     const ObjectHandle praise = Praises[static_cast<size_t>(index)].fancyObject;
     praise->SetActive(true);
@@ -178,7 +274,7 @@ Engine::Routine LevelHUD::ShowFancyPraise(int index)
     praise->SetActive(false);
 }
 
-void LevelHUD::HandleOnNoMovesRemaining()
+void LevelNotices::HandleOnNoMovesRemaining()
 {
     if (!GameIsOver) {
         NoMoreMovesObject->SetActive(true);
@@ -186,7 +282,7 @@ void LevelHUD::HandleOnNoMovesRemaining()
     }
 }
 
-void LevelHUD::HandleOnScrambleFailed()
+void LevelNotices::HandleOnScrambleFailed()
 {
     if (GameIsOver) {
         return;
@@ -198,7 +294,7 @@ void LevelHUD::HandleOnScrambleFailed()
     StartRoutine(ScrambleKillCoroutine());
 }
 
-Engine::Routine LevelHUD::ScrambleKillCoroutine()
+Engine::Routine LevelNotices::ScrambleKillCoroutine()
 {
     co_await Seconds(NOTICE_SECONDS);
     ScrambleLabel->SetColor(Engine::Color::White().WithAlpha(0));
