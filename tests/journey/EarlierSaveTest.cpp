@@ -1,0 +1,43 @@
+// earlierSave/ was written by the game before it had its features' screens, by a player who had won level 33.
+
+#include <filesystem>
+
+#include "content/maps/Currencies.h"
+#include "engine/io/Files.h"
+#include "features/constellations/ConstellationsController.h"
+#include "features/constellations/ConstellationsPlayerProfile.h"
+#include "level/boosts/Boosts.h"
+#include "support/TutorialTest.h"
+
+namespace Tessarine {
+namespace {
+
+class EarlierSaveTest : public TutorialTest {
+protected:
+    EarlierSaveTest()
+    {
+        namespace fs = std::filesystem;
+        const fs::path project = fs::canonical(Engine::Files::ProgramDirectory() + "/../assets").parent_path();
+        fs::copy(project / "tests/journey/earlierSave", Testing::ScratchDirectory() + "/data");
+        Engine::Clock::Simulate({2027, 1, 4, 12, 0, 0, Engine::DateTimeKind::Utc});
+    }
+};
+
+TEST_F(EarlierSaveTest, LosesNothingAndIsShownOneFeatureOnArriving)
+{
+    BootToTitle();
+    EXPECT_EQ(App::LocalPlayer().Metagame().GetHighestLevelCompleted(&Saga()), 33);
+    EXPECT_EQ(Inventory().QuantityInInventory(Currencies::Gold()), 10655);
+    EXPECT_TRUE(Inventory().IsUnlocked(Boosts::FromKey("RainDeer")));
+    EXPECT_EQ(Meta::ConstellationsPlayerProfile::Local().constellationsController().pendingStarCount(), 75);
+
+    StepSeconds(4);
+    Testing::TapNamed("PlayButton");
+    WaitForScene("IslandMapMain");
+    ASSERT_TRUE(WaitUntil([] { return Running() && Running()->introducesFeature; }));
+    FollowTutorial();
+    EXPECT_FALSE(StepUntil([] { return Running() && Running()->introducesFeature; }, 10)) << "the next waits for a win";
+}
+
+} // namespace
+} // namespace Tessarine
