@@ -11,6 +11,7 @@
 #include "app/platform/IPlugIns.h"
 #include "board/animation/feedback/HintEffect.h"
 #include "board/elements/frame/BorderBuilder.h"
+#include "board/model/ModelPiece.h"
 #include "board/model/damage/AutoMatchList.h"
 #include "board/model/spawning/SpawnInjectorSequence.h"
 #include "board/view/BoardMachinery.h"
