@@ -11,6 +11,8 @@ set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
 set(CMAKE_CXX_FLAGS_QUICK "-O0 -g1")
 set(CMAKE_CXX_FLAGS_SANITIZE
     "-Og -g1 -fno-omit-frame-pointer -fsanitize=address,undefined,float-cast-overflow -fno-sanitize-recover=all")
+# The checks' tables hold millions of pointers, which a relocatable program would patch at the start of every test.
+set(CMAKE_EXE_LINKER_FLAGS_SANITIZE -no-pie)
 
 # Same seed, same game: no fused multiply-add.
 add_compile_options(-ffp-contract=off)
