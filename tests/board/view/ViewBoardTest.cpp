@@ -13,6 +13,8 @@
 #include "content/levels/LimitDescription.h"
 #include "content/maps/SpawnPaletteSequences.h"
 #include "engine/scene/World.h"
+#include "standins/server/Server.h"
+#include "standins/server/services/ConfigurationService.h"
 #include "support/LevelTest.h"
 
 namespace {
@@ -208,6 +210,7 @@ TEST_F(ViewBoardTest, CanBeLeftAtAnyMomentOfACascade)
 TEST_F(ViewBoardTest, WithoutTheServersLeaveThereIsNoLuck)
 {
     Level().IsDDAEnabled = true;
+    Server().Find<StandIns::ConfigurationService>()->Publish("tunables.json", "{}");
     Play(SMALL_BOARD);
 
     EXPECT_FALSE(Level().IsDDAEnabled);
