@@ -34,8 +34,10 @@ TEST_F(EarlierSaveTest, LosesNothingAndIsShownOneFeatureOnArriving)
     StepSeconds(4);
     Testing::TapNamed("PlayButton");
     WaitForScene("IslandMapMain");
-    ASSERT_TRUE(WaitUntil([] { return Running() && Running()->introducesFeature; }));
+    WaitForTutorial();
     FollowTutorial();
+    EXPECT_TRUE(FUEHelper::Instance()->HasIntroducedFeature());
+    Testing::Screenshot("arrived");
     EXPECT_FALSE(StepUntil([] { return Running() && Running()->introducesFeature; }, 10)) << "the next waits for a win";
 }
 

@@ -117,8 +117,9 @@ TEST_F(MonkeyTest, FindsNoErrorOrDeadEndWithAnAdAtEveryTurn)
          "payload": {"asset": "{pictures}/GiftIcon.png", "action": "tzvvales://sale?sku=coins_100"}},
         {"id": "map", "placements": ["GameStart", "MapShown"], "payload": {"adURL": "{pictures}/GiftIcon.png"}}])");
     BootHavingWon(12);
+    TapNamed("PlayButton");
+    ASSERT_TRUE(WaitUntil([this] { return !Server().Requests("/ads/track/view").empty(); })) << "it starts at an ad";
     Rampage();
-    EXPECT_THAT(Server().Requests("/ads/track/view"), testing::Not(testing::IsEmpty()));
 }
 
 } // namespace

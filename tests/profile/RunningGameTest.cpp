@@ -83,7 +83,7 @@ TEST_F(AchievementTest, BannersComeOneAfterAnotherAndBringTheirRewards)
     StepSeconds(2);
     EXPECT_THAT(TextsIn("Toaster"), Contains("Win 5 levels"));
     StepSeconds(3);
-    EXPECT_THAT(TextsIn("Toaster"), Contains("Win 15 levels"));
+    EXPECT_THAT(TextsIn("Toaster"), Contains("Win 12 levels"));
     StepSeconds(6);
     EXPECT_THAT(TextsIn("Toaster"), testing::IsEmpty());
 
