@@ -72,7 +72,7 @@ protected:
         button->Click();
     }
 
-    static int PriceOn(std::string_view button) { return std::stoi(Fixture::TextOf(std::string(button) + "/Price")); }
+    static int PriceOn(const std::string& button) { return std::stoi(Fixture::TextOf(button + "/Price")); }
 };
 
 } // namespace Tessarine
