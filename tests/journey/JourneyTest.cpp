@@ -24,6 +24,8 @@ constexpr std::array<glm::ivec2, 2> SWIPES{{{CELL, 0}, {0, CELL}}};
 
 /// A press, a move and a release take a frame each.
 constexpr int FRAMES_PER_GESTURE = 3;
+constexpr int TURNS_PER_ROUND = 120;
+constexpr int TURNS_OF_REST = 30;
 constexpr std::chrono::minutes PATIENCE{4};
 
 glm::ivec2 PointOf(const Json& object)
@@ -128,6 +130,10 @@ protected:
     /// A swap that matches nothing costs nothing, so even a player who cannot see the gems gets on.
     void SwipeAnywhere()
     {
+        // A board that has no move left is shuffled only once it is left alone.
+        if (++turns % TURNS_PER_ROUND < TURNS_OF_REST) {
+            return;
+        }
         const auto within = [this](int reach) { return std::uniform_int_distribution(-reach, reach)(random); };
         const glm::ivec2 from = MIDDLE + glm::ivec2{within(BOARD_REACH.x), within(BOARD_REACH.y)};
         desktop.Drag(from, from + SWIPES[random() % SWIPES.size()]);
@@ -159,6 +165,7 @@ protected:
     Json screen;
     Json earlierScreen;
     std::minstd_rand random;
+    int turns = 0;
 };
 
 TEST_F(JourneyTest, LeadsFromTheTermsToTheSecondLevelAndIsRememberedAfterAKill)
