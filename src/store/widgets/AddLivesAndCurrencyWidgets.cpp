@@ -23,6 +23,7 @@ void AddLivesAndCurrencyWidgets::Describe(Engine::Fields<AddLivesAndCurrencyWidg
 void AddLivesAndCurrencyWidgets::OnCreate()
 {
     if (!isPrimaryWidget && !App::SceneNavigator().CurrentLevel()) {
+        Owner().SetActive(false);
         return;
     }
     if (livesPrefab) {
