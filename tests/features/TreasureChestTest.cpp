@@ -166,6 +166,10 @@ TEST_F(TreasureChestTest, TooFewKeysLeadToTheirRecipeOnceThereIsCrafting)
     TapNamed("OpenChestButton");
     ASSERT_EQ(links.size(), 1u);
     EXPECT_EQ(links[0].recipeDescription, Recipes::TreasureChestKey());
+    WaitForScene("CraftingScene");
+    StepSeconds(2);
+    Screenshot("Chest_KeyRecipe");
+    EXPECT_TRUE(Shows("Formula_Active_ TreasureChestKey"));
 }
 
 TEST_F(TreasureChestTest, ARespinChangesTheColourOnceOrOpensTheStore)
