@@ -87,7 +87,8 @@ private:
     void LogLevelStartEvent2();
     void RecordLevelStart();
     void LogLevelEnd(EndLevelType type);
-    void LogLevelEndEvent1(EndLevelType type) const;
+    void RecordLevelEnd(EndLevelType type, int seconds) const;
+    void LogLevelEndEvent1(EndLevelType type, int seconds) const;
     void LogLevelEndEvent2() const;
     void LogPlayerHealthEvent() const;
     const char* OutcomeName(EndLevelType type) const;

@@ -362,9 +362,31 @@ void CorvelMetrics::RecordLevelStart()
 
 void CorvelMetrics::LogLevelEnd(EndLevelType type)
 {
-    LogLevelEndEvent1(type);
+    const int seconds = Engine::Numbers::Saturate((Engine::Clock::UtcNow() - startDateTime).TotalSeconds());
+    RecordLevelEnd(type, seconds);
+    LogLevelEndEvent1(type, seconds);
     LogLevelEndEvent2();
     LogPlayerHealthEvent();
+}
+
+void CorvelMetrics::RecordLevelEnd(EndLevelType type, int seconds) const
+{
+    const std::string& gold = Currencies::Gold()->Key();
+    const int score = App::GameState().CurrentScore();
+    Meta::PlayerProfileData& record = ProfileData();
+    Meta::DynamicDifficultyPlayerData& game = record.DynamicDifficulty;
+    game.LastGameWasLost = type != EndLevelType::Won;
+    game.LastGameTimeUsed = seconds;
+    game.LastGameScore = score;
+    if (levelDescription) {
+        game.LastGameStars = levelDescription->GetStarsEarned(score);
+    }
+    game.LastGameGoldBought = tallies.primaryCurrenciesBought.ValueOr(gold);
+    game.LastGameGoldGround = tallies.currenciesGround.ValueOr(gold);
+    game.LastGameGoldUsed = tallies.primaryCurrenciesUsed.ValueOr(gold);
+    record.LastGameLimitStatus = tallies.limitStatus;
+    record.LastGameGoalProgress = tallies.goalProgress;
+    record.OnDataChanged();
 }
 
 const char* CorvelMetrics::OutcomeName(EndLevelType type) const
@@ -375,28 +397,16 @@ const char* CorvelMetrics::OutcomeName(EndLevelType type) const
     return type == EndLevelType::Lost ? "fail" : "abandon";
 }
 
-void CorvelMetrics::LogLevelEndEvent1(EndLevelType type) const
+void CorvelMetrics::LogLevelEndEvent1(EndLevelType type, int seconds) const
 {
-    const int seconds = Engine::Numbers::Saturate((Engine::Clock::UtcNow() - startDateTime).TotalSeconds());
     const int score = App::GameState().CurrentScore();
-    Meta::PlayerProfileData& record = ProfileData();
-    record.DynamicDifficulty.LastGameWasLost = type != EndLevelType::Won;
-    record.DynamicDifficulty.LastGameTimeUsed = seconds;
-    record.DynamicDifficulty.LastGameScore = score;
-    record.LastGameLimitStatus = tallies.limitStatus;
-    record.LastGameGoalProgress = tallies.goalProgress;
-
     CorvelParameters parameters;
     Json result{{"Score", score}};
     if (levelDescription) {
-        const int stars = levelDescription->GetStarsEarned(score);
-        record.DynamicDifficulty.LastGameStars = stars;
-        result["Stars"] = stars;
+        result["Stars"] = levelDescription->GetStarsEarned(score);
         parameters.AddParameterInt(9, WendermoorObject::GetLevelNumber(levelDescription));
         parameters.AddParameterString(10, levelDescription->Name());
     }
-    record.OnDataChanged();
-
     parameters.AddParameterString(2, OutcomeName(type));
     parameters.AddParameterInt(3, seconds);
     parameters.AddParameterObject(4, ObjectOf(tallies.limitStatus));
@@ -409,13 +419,6 @@ void CorvelMetrics::LogLevelEndEvent1(EndLevelType type) const
 
 void CorvelMetrics::LogLevelEndEvent2() const
 {
-    const std::string& gold = Currencies::Gold()->Key();
-    Meta::PlayerProfileData& record = ProfileData();
-    record.DynamicDifficulty.LastGameGoldBought = tallies.primaryCurrenciesBought.ValueOr(gold);
-    record.DynamicDifficulty.LastGameGoldGround = tallies.currenciesGround.ValueOr(gold);
-    record.DynamicDifficulty.LastGameGoldUsed = tallies.primaryCurrenciesUsed.ValueOr(gold);
-    record.OnDataChanged();
-
     CorvelParameters parameters;
     parameters.AddParameterObject(2, ObjectOf(tallies.primaryCurrenciesBought));
     parameters.AddParameterObject(3, ObjectOf(tallies.currenciesGround));

@@ -1,7 +1,5 @@
 #include "telemetry/Counters.h"
 
-#include <fmt/format.h>
-
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "engine/core/Json.h"
@@ -43,7 +41,7 @@ void DeltaTracker::SetEndTime()
 void DeltaTracker::PostValue(Engine::Json& record, const std::string& key)
 {
     if (startValue && endValue) {
-        record[key] = fmt::format("{:.7g}", GetDelta());
+        record[key] = Engine::Numbers::ToString(GetDelta());
     }
     *this = {};
 }

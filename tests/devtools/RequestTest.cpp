@@ -70,6 +70,21 @@ TEST_F(RequestTest, WhatCannotBeDoneIsAnsweredWithItsReason)
     EXPECT_EQ(clicks, 0);
 }
 
+TEST(AutomationObjectParser, ReadsADumpWithItsNestedObjects)
+{
+    AutomationResponseMessage dump;
+    dump.TextResponseMessage = "kept";
+    AutomationObjectParser::SetObjectFieldsFromJsonDictionary(
+        {&Engine::TypeOf<AutomationResponseMessage>(), &dump},
+        Engine::ParseJson(R"({"ResquestType": "5", "TextResponseMessage": null, "Unknown": {}, "JsonGameObjectList":
+            [{"Name": "Canvas", "PosX": "1.5", "Children": [{"Name": "Go"}, {"Name": "Stop"}]}]})"));
+    EXPECT_EQ(dump.ResquestType, "5");
+    EXPECT_EQ(dump.TextResponseMessage, "kept");
+    const AutomationJsonGameObject& canvas = dump.JsonGameObjectList.value().at(0);
+    EXPECT_EQ(canvas.PosX, 1.5f);
+    EXPECT_EQ(canvas.Children.at(1).Name, "Stop");
+}
+
 TEST_F(RequestTest, WhatTheDumpListsCanBeTapped)
 {
     const auto dump = Engine::ParseJson(Ask(R"({"GetMessageHierarchy":{"Type":"GetMessageHierarchy"}})"));

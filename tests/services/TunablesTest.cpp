@@ -155,6 +155,8 @@ TEST_F(TunablesTest, ATestTagSelectsAnotherFileUntilItIsCleared)
 {
     Publish(TEN_MINUTE_LIVES, "test/sst-v2-android-qa1.json");
     Manager::SetTestUserTag("qa1");
+    EXPECT_TRUE(Manager::PopTestUserTagInput());
+    EXPECT_FALSE(Manager::PopTestUserTagInput());
     Launch();
     EXPECT_EQ(MinutesPerLife(), 10);
     EXPECT_TRUE(Engine::Files::Exists(Engine::Files::DataPath("yarmSSTqa1.v2.local")));

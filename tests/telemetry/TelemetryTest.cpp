@@ -10,6 +10,7 @@
 #include "support/GameTest.h"
 #include "telemetry/WendermoorObject.h"
 #include "telemetry/client/Wendermoor.h"
+#include "telemetry/client/WendermoorSerializer.h"
 
 namespace Tessarine {
 namespace {
@@ -142,6 +143,18 @@ TEST_F(TelemetryTest, AFrameCountsWithItsRealLength)
     Engine::World::Instance().Step(0.1f);
     EXPECT_NEAR(counter->FramesPerSecond(), 2.5, 0.001);
     EXPECT_EQ(Engine::Time::UnscaledDelta(), 0.1f);
+}
+
+TEST(WendermoorSerializer, GivesBackOnlyWhatItWrote)
+{
+    using Kestro::Wendermoor::WendermoorSerializer;
+    std::stringstream stream;
+    WendermoorSerializer::serialize(stream, std::vector<int>{3, 5});
+    EXPECT_EQ(WendermoorSerializer::deserialize<std::vector<int>>(stream), (std::vector{3, 5}));
+    EXPECT_FALSE(WendermoorSerializer::deserialize<std::vector<int>>(stream)) << "the stream has ended";
+
+    std::istringstream damaged(R"({"type": "int", "value": "x"})");
+    EXPECT_FALSE(WendermoorSerializer::deserialize<int>(damaged));
 }
 
 TEST(WendermoorData, AMergeTakesTheLargerFiguresAndTheFittingDates)

@@ -21,27 +21,34 @@ void AddVector(Engine::Fields<AutomationScrollRequest>& fields, const std::strin
     }
 }
 
-/// A number may also be written as a text.
-void SetField(Engine::ValueRef member, const Engine::Json& value)
+void SetPlainField(Engine::ValueRef field, const Engine::Json& value)
 {
-    const bool mayBeNumber = value.is_string() && member.type->GetKind() != Engine::ValueType::Kind::Text;
+    const bool mayBeNumber = value.is_string() && field.type->GetKind() != Engine::ValueType::Kind::Text;
     const auto number = mayBeNumber ? Engine::TryParseJson(value.get<std::string>()) : std::nullopt;
     Engine::ReadContext context;
-    member.type->Read(member.data, number ? *number : value, context);
+    field.type->Read(field.data, number ? *number : value, context);
 }
 
-/// Members that are null, or that the request does not have, are ignored.
+void SetField(Engine::ValueRef field, const Engine::Json& value)
+{
+    if (const auto* optional = field.type->As<Engine::OptionalType>()) {
+        const Engine::ValueRef held = optional->Get(field.data);
+        SetField(held ? held : optional->Emplace(field.data), value);
+    } else if (value.is_object() && field.type->As<Engine::RecordType>()) {
+        AutomationObjectParser::SetObjectFieldsFromJsonDictionary(field, value);
+    } else if (value.is_array() && field.type->As<Engine::ListType>()) {
+        AutomationObjectParser::ParseList(field, value);
+    } else {
+        SetPlainField(field, value);
+    }
+}
+
 template <class Request>
 Request Fill(const Engine::Json& members)
 {
     Request request;
     if (members.is_object()) {
-        for (const auto& member : members.items()) {
-            const Engine::BoundField field = Engine::RecordTypeOf<Request>().FindField(&request, member.key());
-            if (field && !member.value().is_null()) {
-                field.Edit([&](Engine::ValueRef value) { SetField(value, member.value()); });
-            }
-        }
+        AutomationObjectParser::SetObjectFieldsFromJsonDictionary({&Engine::TypeOf<Request>(), &request}, members);
     }
     return request;
 }
@@ -100,6 +107,24 @@ void AutomationCheatRequest::Describe(Engine::Fields<AutomationCheatRequest>& fi
     fields.Property(
         "Parameter", [](Request& request) { return request.Parameter.value_or(""); },
         [](Request& request, const std::string& text) { request.Parameter = text; });
+}
+
+void AutomationObjectParser::SetObjectFieldsFromJsonDictionary(Engine::ValueRef object, const Engine::Json& dictionary)
+{
+    const Engine::RecordType& type = *object.type->As<Engine::RecordType>();
+    for (const auto& member : dictionary.items()) {
+        const Engine::BoundField field = type.FindField(object.data, member.key());
+        if (field && !member.value().is_null()) {
+            field.Edit([&](Engine::ValueRef value) { SetField(value, member.value()); });
+        }
+    }
+}
+
+void AutomationObjectParser::ParseList(Engine::ValueRef list, const Engine::Json& elements)
+{
+    list.type->As<Engine::ListType>()->Assign(list.data, elements.size(), [&](size_t index, Engine::ValueRef element) {
+        SetField(element, elements[index]);
+    });
 }
 
 ParsedRequest AutomationRequestParser::Parse(const std::string& text)

@@ -107,6 +107,15 @@ struct AutomationRequestError {
 using ParsedRequest = std::variant<std::monostate, AutomationRequestError, AutomationRequest, AutomationTapRequest,
                                    AutomationScrollRequest, AutomationCheatRequest>;
 
+/// Fills described objects from a driver's JSON. A number may also be written as a text.
+class AutomationObjectParser {
+public:
+    /// Members that are null, or that the object does not have, are ignored.
+    static void SetObjectFieldsFromJsonDictionary(Engine::ValueRef object, const Engine::Json& dictionary);
+    /// Replaces the list's elements.
+    static void ParseList(Engine::ValueRef list, const Engine::Json& elements);
+};
+
 /// Reads {"Tap": {"Type": "Tap", ...}}: the first key picks the members, and "Type" says what to do with them.
 class AutomationRequestParser {
 public:

@@ -10,25 +10,25 @@ using Engine::Json;
 
 namespace {
 
-std::optional<Json> ReadEnvelope(const std::string& path)
+std::optional<Json> ParseEnvelope(const std::string& text)
 {
-    std::optional<Json> envelope = Engine::TryParseJson(Engine::Files::Read(path).value_or(""));
+    std::optional<Json> envelope = Engine::TryParseJson(text);
     return envelope && envelope->contains("type") && envelope->contains("value") ? envelope : std::nullopt;
 }
 
 } // namespace
 
-bool WriteValue(const std::string& path, const Engine::ValueType& type, const void* value)
+std::string ToText(const Engine::ValueType& type, const void* value)
 {
     Json envelope;
     envelope["type"] = type.Name();
     type.Write(value, envelope["value"]);
-    return Engine::Files::Write(path, Engine::ToText(envelope));
+    return Engine::ToText(envelope);
 }
 
-bool ReadValue(const std::string& path, const Engine::ValueType& type, void* value)
+bool FromText(const std::string& text, const Engine::ValueType& type, void* value, std::string_view source)
 {
-    const std::optional<Json> envelope = ReadEnvelope(path);
+    const std::optional<Json> envelope = ParseEnvelope(text);
     if (!envelope || envelope->at("type") != type.Name()) {
         return false;
     }
@@ -37,14 +37,24 @@ bool ReadValue(const std::string& path, const Engine::ValueType& type, void* val
         type.Read(value, envelope->at("value"), context);
         return true;
     } catch (const std::exception& failure) {
-        Engine::Log::Warning("{} is damaged: {}", path, failure.what());
+        Engine::Log::Warning("{} is damaged: {}", source, failure.what());
         return false;
     }
 }
 
+bool WriteValue(const std::string& path, const Engine::ValueType& type, const void* value)
+{
+    return Engine::Files::Write(path, ToText(type, value));
+}
+
+bool ReadValue(const std::string& path, const Engine::ValueType& type, void* value)
+{
+    return FromText(Engine::Files::Read(path).value_or(""), type, value, path);
+}
+
 bool IsSound(const std::string& path)
 {
-    return ReadEnvelope(path).has_value();
+    return ParseEnvelope(Engine::Files::Read(path).value_or("")).has_value();
 }
 
 } // namespace Tessarine::ObjectFile

@@ -4,9 +4,15 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
 
 /// One object in one file, with its type, by its field table. Texts, numbers and containers need no table.
 namespace Tessarine::ObjectFile {
+
+/// What such a file holds.
+std::string ToText(const Engine::ValueType& type, const void* value);
+/// False when the text is damaged, of which a warning tells the source, or holds another type.
+bool FromText(const std::string& text, const Engine::ValueType& type, void* value, std::string_view source);
 
 /// False when it fails, which leaves the old file as it was.
 bool WriteValue(const std::string& path, const Engine::ValueType& type, const void* value);

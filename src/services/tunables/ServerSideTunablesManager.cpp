@@ -24,6 +24,7 @@ struct SharedState {
     std::string platform;
     std::string version;
     std::string testUserTag;
+    bool isTestUserTagInputComplete = false;
     Engine::Handle<ServerSideTunablesManager> instance;
     Engine::Event<const std::string&, const std::string&> onYarmClientInitialized;
 };
@@ -92,7 +93,13 @@ std::string ServerSideTunablesManager::GetSSTURL()
 void ServerSideTunablesManager::SetTestUserTag(const std::string& tag)
 {
     Shared().testUserTag = tag;
+    Shared().isTestUserTagInputComplete = !tag.empty();
     LocalPlayerSettings::SetTestUserTag(tag);
+}
+
+bool ServerSideTunablesManager::PopTestUserTagInput()
+{
+    return std::exchange(Shared().isTestUserTagInputComplete, false);
 }
 
 std::string ServerSideTunablesManager::GetTestUserTag()

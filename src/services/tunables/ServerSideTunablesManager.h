@@ -42,6 +42,11 @@ public:
     static void ClearTestUserTag();
     static bool UseTestUserTag() { return !GetTestUserTag().empty(); }
     static bool IsTestUserTagLocal();
+    /// True once after each tag that was set, for the screen on which testers type it.
+    static bool PopTestUserTagInput();
+
+    /// Whether split tests may come from a service of their own. The game has none, and nothing asks.
+    static bool ShouldUseSWRVE() { return true; }
 
     /// Raised by `Initialize` with the address and the name of the cache file.
     static Engine::Event<const std::string&, const std::string&>& OnYarmClientInitialized();
