@@ -3,9 +3,11 @@
 #include "Collector.h"
 #include "features/ChestsTest.h"
 #include "features/CraftingScreens.h"
+#include "features/DailyHubTest.h"
 #include "features/SkyTest.h"
 #include "features/charms/CharmWidget.h"
 #include "features/charms/screens/keyboard/CharmCategoryContainer.h"
+#include "features/rewards/daily/DailyChallengesManager.h"
 #include "services/AdsTest.h"
 #include "social/SocialTest.h"
 #include "social/screens/MessageCell.h"
@@ -104,6 +106,24 @@ TEST_F(VideoRecordsTest, AVideoForALife)
     const Records events = EventsOf("3697");
     EXPECT_EQ(Column(events, "09"), Json({"Available", "Started", "Completed"}));
     ExpectFields(events.at(2), R"({"06": "Map", "07": "Video Ads - Lives", "08": "absent"})");
+}
+
+using ChallengeRecordsTest = DailyHubTest;
+
+TEST_F(ChallengeRecordsTest, ADailyLevelHasANumberOfItsOwn)
+{
+    ArriveHavingWon(24);
+    OpenHubAt(ChallengePage);
+    for (const char* button : {"PlayChallengeButton", "Content/PlayButton", "PauseButton", "QuitButton"}) {
+        TapNamed(button);
+        StepSeconds(1);
+    }
+    TapNamed("QuitWithHeartButton");
+    WaitForMap();
+    const Json level = Collected("gameplay", {{"EndOfGameState", "Quit"}}).at(0);
+    ExpectFields(level, R"({"Level": "absent", "MaxLevel": 25, "LevelAttemptNumber": 1})");
+    EXPECT_EQ(level["EventLevel"], DailyChallengesManager::GetEventLevelIndex(DailyFeatures::TodaysLevel()) + 1);
+    EXPECT_EQ(Column(Collected("UIBehavior", {{"Source", "LiveHub"}}), "Subtype"), Json({"DailyChallengeIntro"}));
 }
 
 using SkyRecordsTest = SkyTest;

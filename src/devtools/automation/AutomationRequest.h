@@ -107,7 +107,8 @@ struct AutomationRequestError {
 using ParsedRequest = std::variant<std::monostate, AutomationRequestError, AutomationRequest, AutomationTapRequest,
                                    AutomationScrollRequest, AutomationCheatRequest>;
 
-/// Fills described objects from a driver's JSON. A number may also be written as a text.
+/// Fills described objects from a driver's JSON. Unlike in saves, an enumerator goes by its name, and a text is never
+/// made from a number. A number may be written as a text.
 class AutomationObjectParser {
 public:
     /// Members that are null, or that the object does not have, are ignored.

@@ -149,6 +149,9 @@ std::optional<double> WendermoorBase::ReadSamplingKey()
 {
     const std::optional<std::string> text = persistor.Read<std::string>(PERSISTANT_SAMPLING_KEY_KEY);
     if (!text) {
+        if (persistor.Has(PERSISTANT_SAMPLING_KEY_KEY)) {
+            log.Warning("Unable to read sampling key for Wendermoor: its file is damaged");
+        }
         return std::nullopt;
     }
     if (const std::optional<double> key = Engine::Numbers::ParseDouble(*text); key && *key >= 0 && *key < 1) {
