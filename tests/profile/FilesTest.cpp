@@ -41,6 +41,13 @@ TEST_F(ProfileFilesTest, TheObjectStoreKeepsContainersUnderItsPrefix)
     store.Write("queue", queue);
     EXPECT_TRUE(Files::Exists(Files::DataPath("mine_queue")));
     EXPECT_EQ(store.Read<std::vector<std::string>>("queue"), queue);
+
+    // As another compiler has named the type.
+    Files::Write(Files::DataPath("mine_key"),
+                 R"({"type": "basic_string<char, traits, debug<char> >", "value": "0.5"})");
+    EXPECT_EQ(store.Read<std::string>("key"), "0.5");
+    Files::Write(Files::DataPath("mine_key"), R"({"type": 7, "value": "0.5"})");
+    EXPECT_EQ(store.Read<std::string>("key"), std::nullopt);
 }
 
 TEST_F(ProfileFilesTest, TheFileSystemCopiesAndSearchesAndThrowsOnFailure)

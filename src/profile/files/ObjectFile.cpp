@@ -16,12 +16,24 @@ std::optional<Json> ParseEnvelope(const std::string& text)
     return envelope && envelope->contains("type") && envelope->contains("value") ? envelope : std::nullopt;
 }
 
+/// Without a template's arguments, which change with the compiler and its libraries.
+std::string_view LastingName(std::string_view type)
+{
+    return type.substr(0, type.find('<'));
+}
+
+bool Holds(const Json& envelope, const Engine::ValueType& type)
+{
+    const Json& name = envelope["type"];
+    return name.is_string() && LastingName(name.get_ref<const std::string&>()) == LastingName(type.Name());
+}
+
 } // namespace
 
 std::string ToText(const Engine::ValueType& type, const void* value)
 {
     Json envelope;
-    envelope["type"] = type.Name();
+    envelope["type"] = std::string(LastingName(type.Name()));
     type.Write(value, envelope["value"]);
     return Engine::ToText(envelope);
 }
@@ -29,7 +41,7 @@ std::string ToText(const Engine::ValueType& type, const void* value)
 bool FromText(const std::string& text, const Engine::ValueType& type, void* value, std::string_view source)
 {
     const std::optional<Json> envelope = ParseEnvelope(text);
-    if (!envelope || envelope->at("type") != type.Name()) {
+    if (!envelope || !Holds(*envelope, type)) {
         return false;
     }
     try {
