@@ -120,6 +120,8 @@ void RingDialog::OpenPrizeDialogAndImmediatelyGrantReward()
     const auto eggs = DialogManager::Instance()->ShowDialog<EggPrizeDialog>(rewardDialogPrefab);
     prizeDialog = eggs->Owner();
     eggs->OnClosed.Add(this, &RingDialog::OnPrizeDialogClose);
+    // By then the eggs cover this dialog, and it should not come to light again as they leave.
+    eggs->OnPrizeRevealed.Add(this, [this] { Owner().SetActive(false); });
     // It only shows the prize, which is paid with the ring's commit.
     eggs->Initialize(*SurpriseLootTableItems::SubconstellationLootTable(), rewardEggPrefab, false);
 }

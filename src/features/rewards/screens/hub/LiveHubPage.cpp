@@ -1,5 +1,6 @@
 #include "features/rewards/screens/hub/LiveHubPage.h"
 
+#include "engine/particles/ParticleSystem.h"
 #include "features/rewards/screens/hub/LiveHub.h"
 #include "tutorial/FUEController.h"
 #include "ui/widgets/UIUtils.h"
@@ -59,6 +60,9 @@ void LiveHubPage::OnPageChange(bool isActivePage)
 void LiveHubPage::OnClose()
 {
     UIUtils::SetActiveGameObjectList(hideOnClose, false);
+    for (const auto& particles : Owner().FindAllInChildren<Engine::ParticleSystem>()) {
+        particles->SetEnabled(false);
+    }
 }
 
 void LiveHubPage::OnCancelClick()

@@ -33,7 +33,7 @@ private:
 
     Engine::Handle<Engine::SceneObject> content;
 
-    /// What would not fade with the hub, such as particles.
+    /// What would not fade with the hub. Its particles need no mention.
     std::vector<Engine::Handle<Engine::SceneObject>> hideOnClose;
 
     /// Whether the page's buttons work only while it is the active one.
