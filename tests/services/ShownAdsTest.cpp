@@ -179,6 +179,18 @@ TEST_F(ShownAds, OneThatShowsOutlastsTheNextLoadAndOneThatHasGoneCompletesAtOnce
     EXPECT_EQ(dismissals, 3);
 }
 
+TEST_F(ShownAds, OneThatComesAfterItsSceneWasLeftIsDropped)
+{
+    ServeAds(Server(), PICTURE_AD);
+    ArriveHavingWon(1);
+    Server().Delay("/Test", 3, 1);
+    Ads().ShowPlacement(
+        "Test", "", [this] { ++dismissals; }, true);
+    PlayWith({"CollectRed:3"}, {"Moves:5"});
+    ASSERT_TRUE(WaitUntil([this] { return dismissals == 1; }));
+    EXPECT_FALSE(IsAdShowing());
+}
+
 TEST_F(ShownAds, TheFirstThatLoadsIsTakenAndAChildGetsOnlyFittingOnes)
 {
     ServeAds(Server(), R"([

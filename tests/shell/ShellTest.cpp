@@ -74,6 +74,26 @@ TEST_F(ShellTest, AFirstStartAsksForTheAgeAndTheTerms)
     Look("title");
 }
 
+TEST_F(ShellTest, OfflineTheTitleSaysSoOnceARun)
+{
+    options.offline = true;
+    BootToTitle();
+    ASSERT_TRUE(StepUntil([] { return static_cast<bool>(FindObject("Okay")); }));
+    Look("title-offline");
+    PressBack();
+    const auto isMenuShowing = [] { return static_cast<bool>(FindObject("PlayButton")); };
+    ASSERT_TRUE(StepUntil(isMenuShowing));
+    EXPECT_EQ(OpenDialogs(), 0u);
+
+    App::SceneNavigator().GoToMap();
+    WaitForScene("IslandMapMain");
+    App::SceneNavigator().GoToMainMenu();
+    WaitForScene("MainMenu");
+    ASSERT_TRUE(StepUntil(isMenuShowing));
+    EXPECT_EQ(OpenDialogs(), 0u);
+    EXPECT_FALSE(Meta::BackButtonMonitor::IsPaused());
+}
+
 TEST_F(ShellTest, AStoredAgeNeitherAcceptsTheTermsNorBlocksThem)
 {
     Engine::Preferences::SetInt(AgeCompliance::savedUserCompliant, 1);

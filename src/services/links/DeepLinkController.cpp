@@ -5,6 +5,7 @@
 #include "app/events/EventManager.h"
 #include "app/events/PlatformEvents.h"
 #include "app/events/PlayerEvents.h"
+#include "app/net/JsonMembers.h"
 #include "app/platform/IPlugIns.h"
 #include "content/meta/ContentItemParser.h"
 #include "engine/util/Numbers.h"
@@ -13,7 +14,6 @@
 #include "level/boosts/Boosts.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/files/FileTransaction.h"
-#include "services/ads/client/JsonMembers.h"
 #include "services/links/LinkEvents.h"
 #include "services/links/OpenLink.h"
 #include "services/links/PartnerAffiliations.h"
@@ -27,7 +27,6 @@
 namespace Tessarine {
 
 using Engine::Json;
-using Kestro::FennixClient::DecodeTable;
 using DialogType = StoreConfirmationDialog::Type;
 
 namespace {
@@ -35,8 +34,8 @@ namespace {
 /// A parameter of any type as text; nothing when it is missing or null.
 std::optional<std::string> Parameter(const Json& parameters, const std::string& name)
 {
-    const Json& value = Kestro::FennixClient::MemberOf(parameters, name);
-    return value.is_null() ? std::nullopt : std::optional(Kestro::FennixClient::TextFormOf(value));
+    const Json& value = MemberOf(parameters, name);
+    return value.is_null() ? std::nullopt : std::optional(TextFormOf(value));
 }
 
 bool IsTrue(const std::optional<std::string>& text)
@@ -184,7 +183,7 @@ std::optional<DeepLinkController::Granted> DeepLinkController::HandleGrantLink(c
 
 void DeepLinkController::HandleSaleDeepLink(const std::string& text)
 {
-    const std::optional<std::string> sku = Kestro::FennixClient::TextOf(DecodeTable(text), "sku");
+    const std::optional<std::string> sku = TextOf(DecodeTable(text), "sku");
     OfferDescription* offer = sku ? OfferDescription::FromOfferKey(*sku) : nullptr;
     if (!offer) {
         return;

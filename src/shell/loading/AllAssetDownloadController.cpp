@@ -87,8 +87,14 @@ void AllAssetDownloadController::OnDownloadComplete()
 
 void AllAssetDownloadController::OnFailure()
 {
-    if (std::exchange(working, false)) {
+    if (!std::exchange(working, false)) {
+        return;
+    }
+    if (!std::exchange(hasExplainedFailure, true)) {
         ShowErrorDialog();
+    } else {
+        // Not at once: the splash may have yet to listen.
+        CallAfter(0, [this] { Complete(); });
     }
 }
 

@@ -24,7 +24,7 @@ public:
     /// The splash has stopped to wait: shows the bar and its caption.
     void OnSplashAnimPauseFrame();
 
-    /// Raised once the downloads have completed, or the dialog that explains their failure has been closed.
+    /// Raised once the downloads have completed, or have failed and the player has closed the dialog that says so.
     Engine::Event<> OnComplete;
 
 protected:
@@ -46,6 +46,8 @@ private:
     Engine::Handle<Engine::SceneObject> progressBar;
     Engine::Handle<Engine::SceneObject> text;
     bool working = true;
+    /// Once a run is enough, however often the player comes back to the title.
+    static inline bool hasExplainedFailure = false;
 };
 
 } // namespace Tessarine

@@ -1,6 +1,7 @@
 #include "store/purchase/CanvasMTXManager.h"
 
 #include "app/AppEnvironment.h"
+#include "app/net/JsonMembers.h"
 #include "engine/core/Json.h"
 #include "engine/io/Settings.h"
 #include "engine/net/Http.h"
@@ -17,24 +18,13 @@ namespace {
 using CanvasCatalogItem = CanvasMTXManager::CanvasCatalogItem;
 using Engine::Json;
 
-/// Null when the value is no object or lacks the member.
-Json Member(const Json& object, const char* name)
-{
-    return object.contains(name) ? object[name] : Json();
-}
-
-std::string AsText(const Json& value)
-{
-    return value.is_string() ? value.get<std::string>() : Engine::ToText(value);
-}
-
 /// The members of an object as texts, by their names in upper case.
 std::map<std::string, std::string> ByCurrency(const Json& prices)
 {
     std::map<std::string, std::string> texts;
     if (prices.is_object()) {
         for (const auto& entry : prices.items()) {
-            texts[Engine::Text::ToUpper(entry.key())] = AsText(entry.value());
+            texts[Engine::Text::ToUpper(entry.key())] = TextFormOf(entry.value());
         }
     }
     return texts;
@@ -67,16 +57,18 @@ void Reject(const PurchaseCallbacks& callbacks, IOffer* offer)
 
 std::optional<CanvasCatalogItem> CanvasCatalogItem::FromJson(const Json& product)
 {
-    const auto hasText = [&](const char* name) { return Member(product, name).is_string(); };
-    if (!hasText("key") || !hasText("title") || !hasText("canonical_url")) {
+    const std::optional<std::string> key = TextOf(product, "key");
+    const std::optional<std::string> title = TextOf(product, "title");
+    const std::optional<std::string> canonicalUrl = TextOf(product, "canonical_url");
+    if (!key || !title || !canonicalUrl) {
         return std::nullopt;
     }
     CanvasCatalogItem item;
-    item.key = AsText(product["key"]);
-    item.title = AsText(product["title"]);
-    item.canonicalUrl = AsText(product["canonical_url"]);
-    item.formattedPriceMap = ByCurrency(Member(product, "listing"));
-    for (const auto& [currency, price] : ByCurrency(Member(product, "price"))) {
+    item.key = *key;
+    item.title = *title;
+    item.canonicalUrl = *canonicalUrl;
+    item.formattedPriceMap = ByCurrency(MemberOf(product, "listing"));
+    for (const auto& [currency, price] : ByCurrency(MemberOf(product, "price"))) {
         item.priceMap[currency] = Engine::Numbers::ParseFloat(price).value_or(0);
     }
     return item;
@@ -111,7 +103,7 @@ Engine::Routine CanvasMTXManager::DownloadCatalog()
 
 void CanvasMTXManager::ReadCatalog(const std::string& text)
 {
-    const Json products = Member(Engine::TryParseJson(text).value_or(Json()), "payload");
+    const Json products = MemberOf(DecodeTable(text), "payload");
     if (!products.is_array()) {
         return;
     }
@@ -172,12 +164,12 @@ void CanvasMTXManager::PurchaseOffer(const std::string& key, PurchaseCallbacks c
 void CanvasMTXManager::OnPaymentAnswered(const std::string& key, const PurchaseCallbacks& callbacks, const Json& answer)
 {
     IOffer* offer = OfferDescription::FromOfferKey(key);
-    if (Member(answer, "status") != "completed") {
+    if (MemberOf(answer, "status") != "completed") {
         Reject(callbacks, offer);
         return;
     }
-    const Json paymentId = Member(Member(answer, "response"), "payment_id");
-    lastTransactionId = paymentId.is_null() ? "-1" : AsText(paymentId);
+    const Json paymentId = MemberOf(MemberOf(answer, "response"), "payment_id");
+    lastTransactionId = paymentId.is_null() ? "-1" : TextFormOf(paymentId);
     if (callbacks.accepted) {
         callbacks.accepted(offer);
     }

@@ -1,5 +1,6 @@
 #include "store/serveroffers/Promotion.h"
 
+#include "app/net/JsonMembers.h"
 #include "app/net/PictureDownload.h"
 #include "engine/core/Json.h"
 #include "engine/render/Texture.h"
@@ -75,8 +76,7 @@ void Promotion::CallCloseCallback()
 
 std::optional<std::string> Promotion::TryGetString(const std::string& key, const Engine::Json& table)
 {
-    const auto member = table.find(key);
-    return member != table.end() && member->is_string() ? std::optional(member->get<std::string>()) : std::nullopt;
+    return TextOf(table, key);
 }
 
 bool Promotion::TryGetBool(const std::string& key, const Engine::Json& table)

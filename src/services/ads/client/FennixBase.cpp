@@ -1,9 +1,10 @@
 #include "services/ads/client/FennixBase.h"
 
-#include "services/ads/client/JsonMembers.h"
+#include "app/net/JsonMembers.h"
 
 namespace Kestro::FennixClient {
 
+using namespace Tessarine;
 using Engine::Json;
 using enum FennixBase::FennixAdEventType;
 

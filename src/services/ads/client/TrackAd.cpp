@@ -1,12 +1,13 @@
 #include "services/ads/client/TrackAd.h"
 
 #include "app/App.h"
+#include "app/net/JsonMembers.h"
 #include "app/platform/IPlugIns.h"
-#include "services/ads/client/JsonMembers.h"
 #include "services/ads/rewards/GameService.h"
 
 namespace Kestro::FennixClient {
 
+using namespace Tessarine;
 using Engine::Json;
 
 TrackingUrls TrackingUrls::Of(const Json& ad)
@@ -14,8 +15,7 @@ TrackingUrls TrackingUrls::Of(const Json& ad)
     return {TextOf(ad, "view_track"), TextOf(ad, "click_track"), TextOf(ad, "install_track")};
 }
 
-TrackAd::TrackAd(std::shared_ptr<IAd> adToWrap, HttpHandle http, TrackingUrls urls,
-                 std::shared_ptr<Tessarine::ILog> log)
+TrackAd::TrackAd(std::shared_ptr<IAd> adToWrap, HttpHandle http, TrackingUrls urls, std::shared_ptr<ILog> log)
     : http(http), adToWrap(std::move(adToWrap)), urls(std::move(urls)), log(std::move(log))
 {
 }
@@ -49,7 +49,7 @@ void TrackAd::Post(const std::optional<std::string>& url) const
 }
 
 AdWithReward::AdWithReward(std::shared_ptr<IAd> adToWrap, HttpHandle http, TrackingUrls urls, const Json& payload,
-                           std::shared_ptr<Tessarine::ILog> log)
+                           std::shared_ptr<ILog> log)
     : TrackAd(std::move(adToWrap), http, std::move(urls), std::move(log)),
       claimToken(TextOf(payload, "claim_token").value_or(""))
 {
@@ -60,13 +60,13 @@ AdWithReward::AdWithReward(std::shared_ptr<IAd> adToWrap, HttpHandle http, Track
 
 void AdWithReward::OnClicked() const
 {
-    Tessarine::GameService(*http).RedeemClaimToken(Tessarine::App::PlugIns().GetVendorID(), claimToken);
+    GameService(*http).RedeemClaimToken(App::PlugIns().GetVendorID(), claimToken);
 }
 
 FennixNativeOrreryAd::FennixNativeOrreryAd(HttpHandle http, std::string payload, TrackingUrls urls,
                                            std::unique_ptr<IAppStoreView> appStoreView)
-    : TrackAd(EmptyAd::Instance(), http, std::move(urls), std::make_shared<Tessarine::OrreryLog>()),
-      payload(std::move(payload)), appStoreView(std::move(appStoreView))
+    : TrackAd(EmptyAd::Instance(), http, std::move(urls), std::make_shared<OrreryLog>()), payload(std::move(payload)),
+      appStoreView(std::move(appStoreView))
 {
 }
 

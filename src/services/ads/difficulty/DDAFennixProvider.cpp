@@ -2,16 +2,15 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
+#include "app/net/JsonMembers.h"
 #include "engine/core/Json.h"
 #include "engine/util/Numbers.h"
 #include "profile/IMetagame.h"
 #include "profile/save/GamePersistableManager.h"
-#include "services/ads/client/JsonMembers.h"
 #include "services/ads/placements/FennixManager.h"
 
 namespace Tessarine {
 
-using namespace Kestro::FennixClient;
 using Engine::Json;
 using Entry = DDAFennixProvider::Entry;
 using Entries = std::vector<Entry>;

@@ -7,6 +7,7 @@
 #include "content/items/InventoryItem.h"
 #include "content/levels/LevelDescription.h"
 #include "engine/io/Settings.h"
+#include "engine/scene/World.h"
 #include "engine/util/Numbers.h"
 #include "level/autoplay/AutoPlay.h"
 #include "profile/IMetagame.h"
@@ -209,6 +210,7 @@ void FennixManager::ShowPlacement(const std::string& placementName, const std::s
         return;
     }
     fennixDismissCallback = std::move(callback);
+    requestingScene = Engine::World::Instance().SceneName();
     if (!showAfterLoaded) {
         pendingPlacementName = placementName;
     }
@@ -252,15 +254,22 @@ bool FennixManager::ShowPendingPlacement(const std::string& placementName, Actio
     return isPending;
 }
 
+bool FennixManager::MayDraw() const
+{
+    // The ad may have gone since it loaded: with its client, or to make room for another.
+    const bool hasAd = Fennix::Base()->currentAd.Ad->IsLoaded();
+    // A slow one must not break into the level that the player has begun meanwhile.
+    const bool isStillThere = Engine::World::Instance().SceneName() == requestingScene;
+    return hasAd && isStillThere && Engine::FindObject("EventSystem") && !FUEController::IsLessonAtHand();
+}
+
 void FennixManager::DrawPlacement()
 {
     if (isDrawing) {
         // The ad that is up calls back when it closes.
         return;
     }
-    // The ad may have gone since it loaded: with its client, or to make room for another.
-    const std::shared_ptr<FennixBase> client = Fennix::Base();
-    if (!client->currentAd.Ad->IsLoaded() || !Engine::FindObject("EventSystem") || FUEController::IsLessonAtHand()) {
+    if (!MayDraw()) {
         Dismiss();
         return;
     }
@@ -270,7 +279,7 @@ void FennixManager::DrawPlacement()
     EnableBackButton(true);
     timeSinceAd = Engine::Clock::UtcNow();
     AdRegistry::TIME_SINCE_AD.Write(timeSinceAd.ToString());
-    client->Show([manager = Engine::Handle<FennixManager>(this)](bool /*clicked*/) {
+    Fennix::Base()->Show([manager = Engine::Handle<FennixManager>(this)](bool /*clicked*/) {
         if (manager) {
             manager->OnFennixClosed();
         }

@@ -83,6 +83,7 @@ private:
     GameVariables VariablesFor(const std::string& context) const;
     void MarkPlacementLoaded(bool loadSuccessful);
     void OnPlacementLoaded(bool loadSuccessful);
+    bool MayDraw() const;
     void DrawPlacement();
     void OnFennixClosed();
     void Dismiss();
@@ -105,6 +106,7 @@ private:
     Engine::DateTime timeSinceAd;
 
     Action fennixDismissCallback;
+    std::string requestingScene;
     std::string pendingPlacementName;
     bool hasPendingPlacement = false;
     bool isDrawing = false;

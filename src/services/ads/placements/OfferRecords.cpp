@@ -11,11 +11,6 @@ using Engine::Text::FromBool;
 
 namespace {
 
-void RenameDevice()
-{
-    AdRegistry::GUID.Write(std::to_string(Engine::Clock::LocalNow().Ticks()));
-}
-
 template <class Offer>
 Offer CopyOf(const Offer& source)
 {
@@ -43,6 +38,14 @@ TimedOffer ResolveTimedOffer(const TimedOffer& /*lastSuccessfulSave*/, const Tim
     return expiryOf(later) > Engine::Clock::LocalNow() ? CopyOf(later) : TimedOffer();
 }
 
+template <class Offer>
+void ResetWithAdAndDevice(Offer& offer)
+{
+    offer.Reset();
+    offer.adID.clear();
+    AdRegistry::GUID.Write(std::to_string(Engine::Clock::LocalNow().Ticks()));
+}
+
 } // namespace
 
 void StaticOffer::Describe(Engine::Fields<Self>& fields)
@@ -54,30 +57,14 @@ void StaticOffer::Describe(Engine::Fields<Self>& fields)
     fields.Add("hasBeenShown", &Self::hasBeenShown);
 }
 
-void StaticOffer::Copy(Self& destination, const Self& source)
-{
-    destination.iconURL = source.iconURL;
-    destination.interstitialURL = source.interstitialURL;
-    destination.key = source.key;
-    destination.hasBeenShown = source.hasBeenShown;
-}
-
 StaticOffer::ResolveCallback StaticOffer::GetResolveCallback() const
 {
     return ResolveStaticOffer;
 }
 
-void StaticOffer::Reset()
-{
-    Copy(*this, {});
-    OnDataChanged();
-}
-
 void StaticOffer::ResetStaticOffer()
 {
-    Reset();
-    adID.clear();
-    RenameDevice();
+    ResetWithAdAndDevice(*this);
 }
 
 std::string StaticOffer::ToString() const
@@ -99,12 +86,9 @@ void TimedOffer::Describe(Engine::Fields<Self>& fields)
 
 void TimedOffer::Copy(Self& destination, const Self& source)
 {
-    destination.iconURL = source.iconURL;
-    destination.interstitialURL = source.interstitialURL;
+    FennixOfferPersistedData::Copy(destination, source);
     destination.expiryDate = source.expiryDate;
-    destination.key = source.key;
     destination.untimed = source.untimed;
-    destination.hasBeenShown = source.hasBeenShown;
 }
 
 TimedOffer::ResolveCallback TimedOffer::GetResolveCallback() const
@@ -112,17 +96,9 @@ TimedOffer::ResolveCallback TimedOffer::GetResolveCallback() const
     return ResolveTimedOffer;
 }
 
-void TimedOffer::Reset()
-{
-    Copy(*this, {});
-    OnDataChanged();
-}
-
 void TimedOffer::ResetLTOOffer()
 {
-    Reset();
-    adID.clear();
-    RenameDevice();
+    ResetWithAdAndDevice(*this);
 }
 
 std::string TimedOffer::ToString() const

@@ -2,30 +2,32 @@
 
 #include "profile/save/Persistable.h"
 
-// The offers that the ad server has made, as they are saved. Copying one, as a merge does, leaves its `adID` behind.
+// The offers that the ad server has made, as they are saved.
 namespace Tessarine {
 
-/// The offer that stands until it is bought.
-class StaticFennixOfferPersistedData : public Persistence::Persistable<StaticFennixOfferPersistedData> {
+/// What the two kinds of offer share.
+template <class Offer>
+class FennixOfferPersistedData : public Persistence::Persistable<Offer> {
 public:
-    using Self = StaticFennixOfferPersistedData;
-
-    static constexpr std::string_view TypeName = "StaticFennixOfferPersistedData";
-
-    static void Describe(Engine::Fields<Self>& fields);
-    static void Copy(Self& destination, const Self& source);
+    /// Leaves the `adID` behind, and so does a merge.
+    static void Copy(Offer& destination, const Offer& source)
+    {
+        destination.iconURL = source.iconURL;
+        destination.interstitialURL = source.interstitialURL;
+        destination.key = source.key;
+        destination.hasBeenShown = source.hasBeenShown;
+    }
 
     Persistence::NetworkSavePolicy GetNetworkSavePolicy() const override
     {
         return Persistence::NetworkSavePolicy::Independent;
     }
-    /// The cloud's offer if it is complete, else this device's, else the one that both had last.
-    ResolveCallback GetResolveCallback() const override;
 
-    void Reset();
-    /// For testers: also forgets the ad, and gives the device a new name.
-    void ResetStaticOffer();
-    std::string ToString() const;
+    void Reset()
+    {
+        Offer::Copy(static_cast<Offer&>(*this), {});
+        this->OnDataChanged();
+    }
 
     std::string iconURL;
     std::string interstitialURL;
@@ -34,8 +36,25 @@ public:
     bool hasBeenShown = false;
 };
 
+/// The offer that stands until it is bought.
+class StaticFennixOfferPersistedData final : public FennixOfferPersistedData<StaticFennixOfferPersistedData> {
+public:
+    using Self = StaticFennixOfferPersistedData;
+
+    static constexpr std::string_view TypeName = "StaticFennixOfferPersistedData";
+
+    static void Describe(Engine::Fields<Self>& fields);
+
+    /// The cloud's offer if it is complete, else this device's, else the one that both had last.
+    ResolveCallback GetResolveCallback() const override;
+
+    /// For testers: also forgets the ad, and gives the device a new name.
+    void ResetStaticOffer();
+    std::string ToString() const;
+};
+
 /// The offer that runs out.
-class TimedFennixOfferPersistedData : public Persistence::Persistable<TimedFennixOfferPersistedData> {
+class TimedFennixOfferPersistedData final : public FennixOfferPersistedData<TimedFennixOfferPersistedData> {
 public:
     using Self = TimedFennixOfferPersistedData;
 
@@ -44,27 +63,17 @@ public:
     static void Describe(Engine::Fields<Self>& fields);
     static void Copy(Self& destination, const Self& source);
 
-    Persistence::NetworkSavePolicy GetNetworkSavePolicy() const override
-    {
-        return Persistence::NetworkSavePolicy::Independent;
-    }
     /// The offer that lasts longer, unless both are over.
     ResolveCallback GetResolveCallback() const override;
 
-    void Reset();
     /// For testers: also forgets the ad, and gives the device a new name.
     void ResetLTOOffer();
     std::string ToString() const;
 
-    std::string iconURL;
-    std::string interstitialURL;
     /// Date text, in local time.
     std::string expiryDate;
-    std::string key;
-    std::string adID;
     /// Its timer is not shown.
     bool untimed = false;
-    bool hasBeenShown = false;
 };
 
 } // namespace Tessarine

@@ -2,23 +2,23 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
+#include "app/net/JsonMembers.h"
 #include "engine/io/Settings.h"
 #include "profile/IPlayerProfile.h"
-#include "services/ads/client/JsonMembers.h"
 #include "shell/legal/AgeCompliance.h"
 
 namespace Kestro::FennixClient {
 
-using Tessarine::IInterstitialSdk;
+using namespace Tessarine;
 
 namespace {
 
 IInterstitialSdk::AdRequest RequestFor(std::string adUnitId)
 {
-    if (!Tessarine::AgeCompliance::GetInstance().IsAgeCompliant()) {
+    if (!AgeCompliance::GetInstance().IsAgeCompliant()) {
         return {std::move(adUnitId), {{"npa", "1"}, {"max_ad_content_rating", "PG"}}, true};
     }
-    const bool hasOptedOut = Tessarine::App::LocalPlayer().Profile().GetHasOptedOut();
+    const bool hasOptedOut = App::LocalPlayer().Profile().GetHasOptedOut();
     return {std::move(adUnitId), {{"npa", hasOptedOut ? "1" : "0"}}, false};
 }
 

@@ -1,10 +1,11 @@
 #include "services/ads/providers/ImageInterstitial.h"
 
-#include "services/ads/client/JsonMembers.h"
+#include "app/net/JsonMembers.h"
 #include "services/links/OpenLink.h"
 
 namespace Kestro::FennixClient {
 
+using namespace Tessarine;
 using Engine::Json;
 
 namespace {
@@ -74,7 +75,7 @@ ProviderHandleActionDelegate ImageAdProvider::ProviderActionDelegate()
 void ImageAdProvider::OpenActionUrl(const Json& payload, bool actionNeedsHandling)
 {
     if (actionNeedsHandling) {
-        Tessarine::OpenLink(TextOf(payload, "action").value_or(""));
+        OpenLink(TextOf(payload, "action").value_or(""));
     }
 }
 

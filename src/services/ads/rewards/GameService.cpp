@@ -4,6 +4,7 @@
 #include "app/IPlayer.h"
 #include "app/debug/Logger.h"
 #include "app/events/EventManager.h"
+#include "app/net/JsonMembers.h"
 #include "content/maps/Currencies.h"
 #include "content/maps/InventoryItems.h"
 #include "engine/core/Json.h"
@@ -11,12 +12,10 @@
 #include "level/boosts/Boosts.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/files/FileTransaction.h"
-#include "services/ads/client/JsonMembers.h"
 #include "services/ads/rewards/PathSegment.h"
 
 namespace Tessarine {
 
-using namespace Kestro::FennixClient;
 using ClaimResult = Events::GameClaimService::ClaimResult;
 using Engine::Json;
 

@@ -1,13 +1,12 @@
 #include "services/ads/rewards/QuestClient.h"
 
+#include "app/net/JsonMembers.h"
 #include "engine/core/Json.h"
 #include "engine/io/Settings.h"
-#include "services/ads/client/JsonMembers.h"
 #include "services/ads/rewards/PathSegment.h"
 
 namespace Tessarine {
 
-using namespace Kestro::FennixClient;
 using Engine::Json;
 
 namespace {

@@ -1,9 +1,9 @@
-#include "services/ads/client/JsonMembers.h"
+#include "app/net/JsonMembers.h"
 
 #include "engine/core/Json.h"
 #include "engine/util/Numbers.h"
 
-namespace Kestro::FennixClient {
+namespace Tessarine {
 
 using Engine::Json;
 
@@ -43,4 +43,4 @@ int WholeNumberOf(const Json& value)
     return value.is_number() ? Engine::Numbers::RoundToInt(value.get<double>()) : 0;
 }
 
-} // namespace Kestro::FennixClient
+} // namespace Tessarine

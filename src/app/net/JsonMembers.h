@@ -6,7 +6,7 @@
 #include <string>
 
 // Reading what a server sends: a member of the wrong type counts as absent, and so does any of what is no object.
-namespace Kestro::FennixClient {
+namespace Tessarine {
 
 /// Null when absent.
 const Engine::Json& MemberOf(const Engine::Json& table, const std::string& key);
@@ -22,4 +22,4 @@ std::string TextFormOf(const Engine::Json& value);
 /// The nearest whole number, halves to the even one; 0 for what is no number.
 int WholeNumberOf(const Engine::Json& value);
 
-} // namespace Kestro::FennixClient
+} // namespace Tessarine
