@@ -10,6 +10,7 @@
 #include "profile/player/InventoryData.h"
 #include "profile/player/LevelProgressData.h"
 #include "profile/save/LocalPersistor.h"
+#include "profile/save/SaveTogether.h"
 #include "store/OfferDescription.h"
 #include "support/LevelTest.h"
 
@@ -63,6 +64,8 @@ TEST_F(PlayedLevelTest, ACascadePutsOffOrdinarySavesButNotThatOfAPurchase)
     EXPECT_NE(CoinsOnDisk(), 7);
     Profile().GrantOfferItems(&Engine::Resources::Get<OfferDescription>("coins_100"));
     EXPECT_EQ(CoinsOnDisk(), 107);
+    Persistence::SaveTogether([] { Profile().GetInventory().AddInventory(Currencies::Gold(), 1); });
+    EXPECT_EQ(CoinsOnDisk(), 108);
 }
 
 } // namespace

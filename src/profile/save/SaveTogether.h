@@ -5,13 +5,14 @@
 
 namespace Tessarine::Persistence {
 
-/// Makes the changes and writes them at once, so that a kill leaves all of them or none.
+/// Makes the changes and writes them at once, even while the board behind a dialog is busy, so that a kill leaves all
+/// of them or none.
 template <std::invocable Changes>
 void SaveTogether(Changes changes)
 {
     const FileTransaction transaction;
     changes();
-    LocalStorage::Instance().DoLocalSavesImmediately(false);
+    LocalStorage::Instance().DoLocalSavesImmediately(IsBoardBusy());
 }
 
 } // namespace Tessarine::Persistence

@@ -47,7 +47,10 @@ void CharmsTooltip::UpdateDisplay(bool isAchievementCharm)
     if (isAchievementCharm) {
         ShowAchievement();
     } else {
-        const int quantity = App::LocalPlayer().Profile().GetInventory().QuantityInInventory(charmDescription);
+        const Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
+        // A set's bonus charm is unlocked without being counted.
+        const int quantity =
+            std::max(inventory.QuantityInInventory(charmDescription), inventory.IsUnlocked(charmDescription) ? 1 : 0);
         localizer.UpdateTextWithString(*inventoryTextArea, std::to_string(quantity));
     }
     achievementTree->SetActive(isAchievementCharm);

@@ -4,7 +4,6 @@
 #include "features/charms/CharmEvents.h"
 
 #include <map>
-#include <optional>
 
 namespace Engine {
 class RowLayout;
