@@ -1,21 +1,13 @@
 #include "map/IslandMapController.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "map/MapUIController.h"
 #include "map/postlevel/PostLevelTransitionStateController.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine::Map {
-namespace {
-
-Meta::IMetagame& Metagame()
-{
-    return App::LocalPlayer().Metagame();
-}
-
-} // namespace
 
 IslandMapController::IslandMapController(Engine::Handle<MapUIController> screen, MapConcepts templateConcepts)
     : uiController(screen), concepts(std::move(templateConcepts))

@@ -1,7 +1,6 @@
 #include "map/MapUIController.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "app/events/SceneEvents.h"
@@ -22,6 +21,7 @@
 #include "map/hud/MapHUDSideBar.h"
 #include "map/postlevel/PostLevelTransitionStateController.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 #include "tutorial/FUEHelper.h"
 #include "ui/dialogs/DialogManager.h"
@@ -32,11 +32,6 @@ namespace Tessarine::Map {
 namespace {
 
 Engine::Handle<MapUIController> instance;
-
-Meta::IMetagame& Metagame()
-{
-    return App::LocalPlayer().Metagame();
-}
 
 void Pop(int& disableStack)
 {

@@ -13,7 +13,6 @@
 
 namespace Tessarine {
 
-using Reporting::Profile;
 using Self = AddStatValueToLevelEndCurrencyMetrics;
 
 void AddStatValueToLevelEndCurrencyMetrics::Describe(Engine::Fields<Self>& fields)

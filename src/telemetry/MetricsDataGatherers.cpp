@@ -25,7 +25,7 @@ void EventCollectorMetricsReporter::Describe(Engine::Fields<EventCollectorMetric
 
 std::string EventCollectorMetricsReporter::Subtype2() const
 {
-    return std::to_string(Reporting::Profile().GetStats().Value(sourceStat));
+    return std::to_string(Profile().GetStats().Value(sourceStat));
 }
 
 void ReportMetricsOnShow::Describe(Engine::Fields<ReportMetricsOnShow>& fields)

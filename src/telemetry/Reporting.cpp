@@ -1,6 +1,5 @@
 #include "telemetry/Reporting.h"
 
-#include "app/IPlayer.h"
 #include "content/levels/LevelDescription.h"
 #include "engine/util/Numbers.h"
 #include "features/charms/CharmEvents.h"
@@ -10,11 +9,6 @@
 #include "social/SocialFactory.h"
 
 namespace Tessarine::Reporting {
-
-Meta::IPlayerProfile& Profile()
-{
-    return App::LocalPlayer().Profile();
-}
 
 OrreryPlatform::TessarineLumensOrreryPlatform& Device()
 {

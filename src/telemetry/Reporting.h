@@ -1,10 +1,10 @@
 #pragma once
 
 #include "app/App.h"
-#include "app/GameFwd.h"
 #include "app/events/EventManager.h"
 #include "engine/core/Json.h"
 #include "engine/time/DateTime.h"
+#include "profile/LocalRecords.h"
 #include "telemetry/TelemetryFwd.h"
 
 #include <optional>
@@ -22,7 +22,6 @@ void Listen(Owner* owner, void (Owner::*handler)(const Event&))
     App::EventManager().RegisterListenerForEvent<Event>(owner, handler);
 }
 
-Meta::IPlayerProfile& Profile();
 OrreryPlatform::TessarineLumensOrreryPlatform& Device();
 bool IsConnected();
 

@@ -15,7 +15,6 @@
 namespace Tessarine {
 
 using Engine::Numbers::WrapAdd;
-using Reporting::Profile;
 
 namespace {
 
@@ -86,7 +85,7 @@ void WendermoorObject::RecordRatedTheGame()
 
 void WendermoorObject::TakeGoldBalance()
 {
-    GetTrackedData().CurrencyAmount = Profile().GetInventory().QuantityInInventory(Currencies::Gold());
+    GetTrackedData().CurrencyAmount = Inventory().QuantityInInventory(Currencies::Gold());
 }
 
 void WendermoorObject::HandleCurrencyOnInventoryChanged(const IInventoryItem* item, int quantity)

@@ -1,7 +1,6 @@
 #include "tutorial/DialogSequence.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/flow/ISceneNavigator.h"
@@ -10,6 +9,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "tutorial/CellHighlightController.h"
 #include "tutorial/DialogBubble.h"
 #include "tutorial/FUEHelper.h"
@@ -19,15 +19,6 @@
 #include <algorithm>
 
 namespace Tessarine {
-
-namespace {
-
-Meta::IPlayerInventory& Inventory()
-{
-    return App::LocalPlayer().Profile().GetInventory();
-}
-
-} // namespace
 
 void DialogSequence::StatValuePair::Describe(Engine::Fields<StatValuePair>& fields)
 {
@@ -105,7 +96,7 @@ void DialogSequence::StartExtraScript()
 bool DialogSequence::HasReachedStatCap() const
 {
     const auto& [stat, maxValue] = maxAllowedStatToTrigger;
-    return stat && App::LocalPlayer().Profile().GetStats().Value(stat) >= maxValue;
+    return stat && Profile().GetStats().Value(stat) >= maxValue;
 }
 
 void DialogSequence::RestoreProgress()

@@ -1,7 +1,6 @@
 // What the elements of a sequence grant, and what they do to the board and the screen.
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
 #include "content/items/CounterDescription.h"
@@ -11,6 +10,7 @@
 #include "level/boosts/BoostDescription.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 #include "tutorial/CellHighlightController.h"
 #include "tutorial/DialogSequence.h"
@@ -21,11 +21,6 @@
 namespace Tessarine {
 
 namespace {
-
-Meta::IPlayerInventory& Inventory()
-{
-    return App::LocalPlayer().Profile().GetInventory();
-}
 
 template <class Item>
 void UnlockEach(const std::vector<Item*>& items)
@@ -78,7 +73,7 @@ void DialogSequence::Unlock(const DialogElement& element)
 void DialogSequence::GrantRewards(const DialogElement& element) const
 {
     for (const CounterDescription* counter : element.CountersToIncrement) {
-        App::LocalPlayer().Profile().GetCounters().Increment(counter);
+        Profile().GetCounters().Increment(counter);
     }
     if (currentIndex > highestCompletedIndex) {
         for (const auto& [item, quantity] : element.ItemRewards) {
@@ -99,7 +94,7 @@ void DialogSequence::GrantRewards(const DialogElement& element) const
 void DialogSequence::GrantIngredients(const RecipeDescription& recipe, int crafts) const
 {
     const bool wasReachedBefore = highestCompletedIndex >= currentIndex;
-    for (const auto& [item, count] : App::LocalPlayer().Metagame().RequiredIngredients(recipe)) {
+    for (const auto& [item, count] : Metagame().RequiredIngredients(recipe)) {
         const int held = wasReachedBefore ? Inventory().QuantityInInventory(item) : 0;
         if (const int amount = crafts * count - held; amount > 0) {
             Inventory().AddInventory(item, amount);

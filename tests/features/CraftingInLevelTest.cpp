@@ -224,7 +224,7 @@ TEST_F(CraftingInLevelTest, AGemThatCompletesARecipeIsAnnouncedOnce)
 {
     Begin();
     const auto collect = [](const IInventoryItem* gem) {
-        Crafting::Stock().AddInventory(gem, 1);
+        Inventory().AddInventory(gem, 1);
         App::EventManager().SendEvent<Events::IngredientDropped>();
         StepSeconds(0.6);
         return Shows("CraftingTooltip/Bubble");
@@ -250,7 +250,7 @@ TEST_F(CraftingInLevelTest, TheStripCountsThePlayersGems)
         ->UpdateIngredientStateForRecipe(*Recipes::SwapperFlame());
     StepSeconds(0.5);
     EXPECT_EQ(TextOf("3/IngredientInventoryCell(Clone)/Lack/Needed"), "/3");
-    Crafting::Stock().AddInventory(InventoryItems::RedHaloGem(), 1);
+    Inventory().AddInventory(InventoryItems::RedHaloGem(), 1);
     StepSeconds(0.5);
     EXPECT_EQ(TextOf("3/IngredientInventoryCell(Clone)/Have/Owned"), "3");
     Testing::PressBack();

@@ -24,15 +24,15 @@ protected:
 
     static Ui::SelectARecipe& Panel() { return *Ui::SelectARecipe::Current(); }
     static Crafting::ICraftLab& Lab() { return *Crafting::FocusedLab(); }
-    static int Count(const IInventoryItem* item) { return Crafting::Stock().QuantityInInventory(item); }
+    static int Count(const IInventoryItem* item) { return Inventory().QuantityInInventory(item); }
     static int Gold() { return Count(Currencies::Gold()); }
     static int Hammers() { return Count(Boosts::Hammer()); }
     static bool Shows(std::string_view path) { return static_cast<bool>(Engine::FindObject(path)); }
 
     static void SetCount(const IInventoryItem* item, int count)
     {
-        Crafting::Stock().SpendInventory(item, Count(item));
-        Crafting::Stock().AddInventory(item, count);
+        Inventory().SpendInventory(item, Count(item));
+        Inventory().AddInventory(item, count);
     }
 
     static void UnlockCrafting() { DialogSequences::FromKey("Level_Unlock_Crafting")->ProcessUnlocks(); }

@@ -1,7 +1,6 @@
 #include "devtools/cheats/AutomationCheatRequestHandler.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/flow/ISceneNavigator.h"
 #include "board/view/ViewBoard.h"
@@ -19,6 +18,7 @@
 #include "level/boosts/Boosts.h"
 #include "level/boosts/IBoostEffect.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/GamePersistableManager.h"
 #include "profile/save/ID.h"
 #include "profile/save/LocalStorage.h"
@@ -63,11 +63,6 @@ template <class Event>
 void Send(const Event& event = {})
 {
     App::EventManager().SendEvent(event);
-}
-
-Meta::IPlayerInventory& Inventory()
-{
-    return App::LocalPlayer().Profile().GetInventory();
 }
 
 CheatItem* FindCheat(std::string_view key)

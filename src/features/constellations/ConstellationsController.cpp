@@ -1,7 +1,6 @@
 #include "features/constellations/ConstellationsController.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/items/InventoryItem.h"
 #include "content/maps/Counters.h"
 #include "features/constellations/ConstellationData.h"
@@ -9,6 +8,7 @@
 #include "features/constellations/ConstellationsPlayerProfile.h"
 #include "features/rewards/loot/SurpriseLootTableItems.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/files/FileTransaction.h"
 #include "profile/save/LocalStorage.h"
 
@@ -35,11 +35,6 @@ int SavedStarsIn(const Meta::ConstellationData& record, int position, int sub, i
         return std::clamp(record.CurrentStarCount, 0, starTotal);
     }
     return asked < current ? starTotal : 0;
-}
-
-Meta::IPlayerInventory& Inventory()
-{
-    return App::LocalPlayer().Profile().GetInventory();
 }
 
 } // namespace
@@ -232,7 +227,7 @@ void ConstellationsController::GrantConstellationUnlocks(int constellationIndex)
 
 void ConstellationsController::CountAsCompleted(int constellationIndex)
 {
-    Meta::IPlayerCounters& counters = App::LocalPlayer().Profile().GetCounters();
+    Meta::IPlayerCounters& counters = Profile().GetCounters();
     if (constellationIndex >= counters.GetProfileValue(Counters::ConstellationsCompleted()).value_or(0)) {
         counters.Increment(Counters::ConstellationsCompleted());
     }

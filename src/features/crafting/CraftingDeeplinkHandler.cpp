@@ -39,7 +39,7 @@ std::optional<CraftingDeeplinkHandler::Link> CraftingDeeplinkHandler::TakePendin
 const RecipeDescription* CraftingDeeplinkHandler::RecipeFor(const Link& link)
 {
     for (const RecipeDescription* recipe : Recipes::All()->Items()) {
-        if (DoesDeeplinkMatchRecipe(link, *recipe) && Crafting::Stock().IsUnlocked(recipe)) {
+        if (DoesDeeplinkMatchRecipe(link, *recipe) && Inventory().IsUnlocked(recipe)) {
             return recipe;
         }
     }

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/IHeartbeatProvider.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/platform/IPlatform.h"
 #include "app/platform/TimeOfDayClock.h"
@@ -10,6 +9,7 @@
 #include "features/crafting/CraftingEvents.h"
 #include "features/crafting/RecipeDescription.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/LocalPlayerSettings.h"
 
 namespace Tessarine::Crafting {
@@ -111,7 +111,7 @@ CraftingLaboratory::CraftingLaboratory(IHeartbeatProvider& heartbeatProvider)
 
 int CraftingLaboratory::UnlockedLabCount() const
 {
-    return App::LocalPlayer().Profile().GetInventory().QuantityInInventory(InventoryItems::CraftFactory());
+    return Inventory().QuantityInInventory(InventoryItems::CraftFactory());
 }
 
 ICraftLab* CraftingLaboratory::GetLab(int index)

@@ -1,12 +1,12 @@
 #include "features/crafting/CraftingNotifications.h"
 
-#include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
 #include "content/items/InventoryItem.h"
 #include "engine/time/Clock.h"
 #include "features/Reminders.h"
 #include "features/crafting/RecipeDescription.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/LocalPlayerSettings.h"
 
 namespace Tessarine::Crafting {
@@ -64,7 +64,7 @@ void CraftingNotifications::DeleteAllCraftingLocalNotifications()
 
 void CraftingNotifications::CreateCraftingLocalNotifications()
 {
-    if (!App::LocalPlayer().Profile().GetCraftingNote()) {
+    if (!Profile().GetCraftingNote()) {
         return;
     }
     for (int index = 0; const ICraftLab* lab = craftLabs.GetLab(index); ++index) {

@@ -1,12 +1,12 @@
 #include "features/crafting/CraftingOffers.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
 #include "content/maps/Currencies.h"
 #include "features/crafting/ICraftLabs.h"
 #include "features/crafting/RecipeDescription.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "store/OfferDescription.h"
 #include "tutorial/FUEHelper.h"
 
@@ -19,7 +19,7 @@ const InventoryItem* CraftingOffer::Currency() const
 
 HurryOffer::HurryOffer(const ICraftLab& lab) : originalOffer(lab.CurrentRecipe()->InstantOffer)
 {
-    calculatedCost = App::LocalPlayer().Metagame().GetCostForTime(lab.TimeRemaining());
+    calculatedCost = Metagame().GetCostForTime(lab.TimeRemaining());
 }
 
 const std::string& HurryOffer::Key() const
@@ -53,7 +53,7 @@ InstantBuyOffer::InstantBuyOffer(const RecipeDescription& recipe) : recipeDescri
 
 void InstantBuyOffer::CalculateCost()
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     missingItems = metagame.MissingCraftIngredients(*recipeDescription);
     calculatedCost = metagame.GetCostForTime(recipeDescription->GetTimeToCraft());
     for (const auto& [item, count] : missingItems) {

@@ -1,7 +1,6 @@
 #include "level/autoplay/AutoPlay.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
 #include "board/elements/clouds/CellGroup.h"
@@ -21,6 +20,7 @@
 #include "level/input/BoardTouchControl.h"
 #include "profile/IPlayerInventory.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "shell/TzvApp.h"
 #include "tutorial/DialogSequence.h"
 #include "tutorial/FUEHelper.h"
@@ -47,11 +47,6 @@ Engine::Handle<AutoPlay>& Current()
 {
     static Engine::Handle<AutoPlay> instance;
     return instance;
-}
-
-Meta::IPlayerInventory& PlayerInventory()
-{
-    return App::LocalPlayer().Profile().GetInventory();
 }
 
 template <class Item>
@@ -97,8 +92,8 @@ int DetermineLevelDifficulty(const ViewBoard& board)
 void AddAnyUnlockedBoost()
 {
     for (int draw = 0; draw < DRAWS_PER_BOOST; ++draw) {
-        if (const BoostDescription* boost = PickAny(Boosts::All()->Items()); PlayerInventory().IsUnlocked(boost)) {
-            PlayerInventory().AddInventory(boost, 1);
+        if (const BoostDescription* boost = PickAny(Boosts::All()->Items()); Inventory().IsUnlocked(boost)) {
+            Inventory().AddInventory(boost, 1);
             return;
         }
     }
@@ -114,7 +109,7 @@ void AddBoosts(int difficulty)
 std::optional<std::pair<BoostDescription*, CellHandle>> DetermineBoostToUse(ViewBoard& board)
 {
     std::vector<BoostDescription*> owned = Boosts::All()->Items();
-    std::erase_if(owned, [](const BoostDescription* boost) { return !PlayerInventory().CanSpendInventory(boost); });
+    std::erase_if(owned, [](const BoostDescription* boost) { return !Inventory().CanSpendInventory(boost); });
     for (const CellHandle& cell : board.ActiveCells()) {
         for (BoostDescription* boost : owned) {
             if (boost->Effect()->CanAct(board, {cell})) {
@@ -188,7 +183,7 @@ void AutoPlay::OnDestroy()
 Routine AutoPlay::AnnounceWhenInitialized()
 {
     co_await Engine::Until([] { return App::Instance().IsInitialized(); });
-    PlayerInventory().AddInventory(Currencies::Gold(), STARTING_GOLD);
+    Inventory().AddInventory(Currencies::Gold(), STARTING_GOLD);
     App::EventManager().SendEvent<Events::AutoPlayerCreated>();
 }
 

@@ -1,7 +1,6 @@
 #include "level/wheel/RecipeIcon.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/ObjectPoolManager.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
@@ -17,6 +16,7 @@
 #include "level/boosts/BoostDescription.h"
 #include "profile/IPlayerInventory.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "tutorial/tooltips/TooltipHelper.h"
 
 namespace Tessarine {
@@ -26,11 +26,6 @@ using View::ViewBoard;
 namespace {
 
 constexpr float SCALE_SECONDS = 0.2f;
-
-Meta::IPlayerInventory& PlayerInventory()
-{
-    return App::LocalPlayer().Profile().GetInventory();
-}
 
 bool HasBoard()
 {
@@ -67,14 +62,14 @@ void RecipeIcon::Describe(Engine::Fields<RecipeIcon>& fields)
 
 void RecipeIcon::OnEnable()
 {
-    PlayerInventory().OnInventoryChanged.Add(this, [this](const IInventoryItem*, int) { RefreshNextFrame(); });
+    Inventory().OnInventoryChanged.Add(this, [this](const IInventoryItem*, int) { RefreshNextFrame(); });
     App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(this, &RecipeIcon::OnNetworkDataLoaded);
     RefreshNextFrame();
 }
 
 void RecipeIcon::OnDisable()
 {
-    PlayerInventory().OnInventoryChanged.RemoveAll(this);
+    Inventory().OnInventoryChanged.RemoveAll(this);
     App::EventManager().UnregisterListenerForEvent<Events::NetworkDataLoaded>(this, &RecipeIcon::OnNetworkDataLoaded);
 }
 
@@ -192,13 +187,13 @@ void RecipeIcon::ApplyAlphas(const StateConfiguration& look)
 
 void RecipeIcon::UpdateCount()
 {
-    const bool isInStock = PlayerInventory().CanSpendInventory(boost);
+    const bool isInStock = Inventory().CanSpendInventory(boost);
     const bool offersCrafting = !isInStock && Crafting::IsUnlocked();
     iconImage->SetGrey(!isInStock && !offersCrafting);
     plusIcon->SetGrey(!offersCrafting);
     counterImage->Owner().SetActive(isInStock);
     plusIcon->Owner().SetActive(!isInStock);
-    inventoryCount->SetText(offersCrafting ? "+" : std::to_string(PlayerInventory().QuantityInInventory(boost)));
+    inventoryCount->SetText(offersCrafting ? "+" : std::to_string(Inventory().QuantityInInventory(boost)));
 }
 
 void RecipeIcon::OnClick()
@@ -206,7 +201,7 @@ void RecipeIcon::OnClick()
     if (boostsLocked || boardInMotion || App::GameState().GameOver() || !CanBeUsed()) {
         return;
     }
-    if (!PlayerInventory().CanSpendInventory(boost)) {
+    if (!Inventory().CanSpendInventory(boost)) {
         AskForMore();
         return;
     }

@@ -1,7 +1,6 @@
 #include "map/postlevel/PostLevelStates.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "content/levels/CampaignDescription.h"
 #include "content/levels/CampaignList.h"
@@ -14,6 +13,7 @@
 #include "map/islands/IslandLoader.h"
 #include "map/islands/IslandTransition.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "profile/ProfileEvents.h"
 #include "store/OfferDescription.h"
 #include "tutorial/FUEHelper.h"
@@ -23,11 +23,6 @@ namespace {
 
 using Engine::Handle;
 using Meta::LevelType;
-
-Meta::IMetagame& Metagame()
-{
-    return App::LocalPlayer().Metagame();
-}
 
 Island& IslandOnShow()
 {

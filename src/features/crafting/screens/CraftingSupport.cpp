@@ -1,6 +1,5 @@
 #include "features/crafting/screens/CraftingSupport.h"
 
-#include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
 #include "engine/ui/Label.h"
 #include "profile/IMetagame.h"
@@ -9,17 +8,12 @@ namespace Tessarine::Crafting {
 
 Meta::IPassiveCrafter& Crafter()
 {
-    return App::LocalPlayer().Metagame();
-}
-
-Meta::IPlayerInventory& Stock()
-{
-    return App::LocalPlayer().Metagame().PlayerInventory();
+    return Metagame();
 }
 
 ICraftLabs& Labs()
 {
-    return *App::LocalPlayer().Metagame().CraftingLabs();
+    return *Metagame().CraftingLabs();
 }
 
 bool IsUnlocked()

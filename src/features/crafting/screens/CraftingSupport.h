@@ -11,6 +11,7 @@
 #include "features/crafting/RecipeDescription.h"
 #include "profile/IPassiveCrafter.h"
 #include "profile/IPlayerInventory.h"
+#include "profile/LocalRecords.h"
 
 namespace Engine {
 class Label;
@@ -20,7 +21,6 @@ class Label;
 namespace Tessarine::Crafting {
 
 Meta::IPassiveCrafter& Crafter();
-Meta::IPlayerInventory& Stock();
 ICraftLabs& Labs();
 bool IsUnlocked();
 

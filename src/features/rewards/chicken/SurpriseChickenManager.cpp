@@ -1,13 +1,13 @@
 #include "features/rewards/chicken/SurpriseChickenManager.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "content/maps/InventoryItems.h"
 #include "content/maps/TemporalItems.h"
 #include "features/constellations/ConstellationUnlockables.h"
 #include "features/rewards/screens/chicken/SurpriseChickenDialog.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/GamePersistableManager.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "tutorial/FUEHelper.h"
@@ -15,14 +15,9 @@
 namespace Tessarine {
 namespace {
 
-Meta::IPlayerInventory& Inventory()
-{
-    return App::LocalPlayer().Profile().GetInventory();
-}
-
 Meta::IPlayerTemporals& Temporals()
 {
-    return App::LocalPlayer().Profile().GetTemporals();
+    return Profile().GetTemporals();
 }
 
 Engine::TimeSpan Period()

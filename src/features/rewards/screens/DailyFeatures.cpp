@@ -1,7 +1,6 @@
 #include "features/rewards/screens/DailyFeatures.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/levels/LevelDescription.h"
 #include "features/constellations/ConstellationUnlockables.h"
 #include "features/rewards/daily/DailyChallengesManager.h"
@@ -16,15 +15,10 @@ namespace {
 
 const Meta::LevelProgress& Progress()
 {
-    return App::LocalPlayer().Profile().GetLevelProgress();
+    return Profile().GetLevelProgress();
 }
 
 } // namespace
-
-Meta::IPlayerInventory& Inventory()
-{
-    return App::LocalPlayer().Profile().GetInventory();
-}
 
 bool IsChickenUnlocked()
 {
@@ -43,7 +37,7 @@ bool IsQuestionUnlocked()
 
 void UnlockIfEarned(const IUnlockableItem* feature, int unlockAfterLevel)
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     if (!Inventory().IsUnlocked(feature) &&
         metagame.GetHighestLevelCompleted(metagame.MainCampaign()) >= unlockAfterLevel) {
         Inventory().Unlock(feature);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "profile/IPlayerInventory.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 class LevelDescription;
@@ -9,8 +10,6 @@ class SurpriseLootTableDescription;
 
 /// What the daily hub's pages, dialogs and badges all ask about the local player.
 namespace Tessarine::DailyFeatures {
-
-Meta::IPlayerInventory& Inventory();
 
 bool IsChickenUnlocked();
 bool IsChallengeUnlocked();

@@ -1,7 +1,6 @@
 #include "store/promotions/map/SpecialCampaignBehavior.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "app/events/SceneEvents.h"
@@ -12,17 +11,13 @@
 #include "map/WhileAlive.h"
 #include "map/hud/MapHUDButton.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "store/OfferDescription.h"
 #include "store/promotions/map/EventIslandDialog.h"
 #include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
 namespace {
-
-Meta::IMetagame& Metagame()
-{
-    return App::LocalPlayer().Metagame();
-}
 
 void Report(const CampaignList& campaign, const char* subtype2, const char* eventType)
 {

@@ -1,7 +1,6 @@
 #include "features/charms/screens/chests/TreasureChestRewardScreen.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "app/localization/ILocalizer.h"
@@ -22,6 +21,7 @@
 #include "map/hud/MapHUDButtonParementers.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/SaveTogether.h"
 #include "shell/hud/Hud.h"
 #include "store/purchase/MTXDecider.h"
@@ -36,14 +36,9 @@ namespace {
 
 constexpr float COUNTDOWN_SECONDS = 0.5f;
 
-Meta::IPlayerProfile& Profile()
-{
-    return App::LocalPlayer().Profile();
-}
-
 const CharmRewardChestControlData& Rules()
 {
-    return *App::LocalPlayer().Metagame().Description().charmChestControlData;
+    return *Metagame().Description().charmChestControlData;
 }
 
 /// The payment and what `onAccepted` records reach the disk together.
@@ -89,7 +84,7 @@ void Screen::Describe(Engine::Fields<Screen>& fields)
 void Screen::OnCreate()
 {
     IEventManager& events = App::EventManager();
-    Profile().GetInventory().OnInventoryChanged.Add(this, &Screen::OnInventoryChanged);
+    Inventory().OnInventoryChanged.Add(this, &Screen::OnInventoryChanged);
     events.RegisterListenerForEvent<Events::NetworkDataLoaded>(this, &Screen::HandleNetworkDataLoadEvent);
     events.RegisterListenerForEvent<Events::TreasureChestSpinStopped>(this, &Screen::HandleTreasureChestSpinStopped);
 }
@@ -155,7 +150,7 @@ void Screen::UpdateTitleText()
 void Screen::UpdateKeyCount(std::optional<int> overrideCount)
 {
     const IOffer& offer = *chestInstance->openOffer;
-    const int quantity = Profile().GetInventory().QuantityInInventory(offer.Currency());
+    const int quantity = Inventory().QuantityInInventory(offer.Currency());
     displayedKeyCount = overrideCount.value_or(quantity);
     keyInventoryText->SetText(std::to_string(displayedKeyCount));
     keyInventoryTextRed->SetText(std::to_string(displayedKeyCount));
@@ -222,7 +217,7 @@ void Screen::UpdateButtons(const std::string& costText)
         half->SetColor(canOpen ? UnlockSpriteColor : CreateSpriteColor);
     }
     // Chests come two levels before crafting does.
-    const bool canCraft = Profile().GetInventory().IsUnlocked(ConstellationUnlockables::CraftingUnlock());
+    const bool canCraft = Inventory().IsUnlocked(ConstellationUnlockables::CraftingUnlock());
     openButton->SetInteractable(canOpen || canCraft);
 }
 

@@ -1,7 +1,6 @@
 #include "features/charms/screens/collection/CharmsHubPage.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "features/charms/screens/collection/CharmsInventory.h"
@@ -10,6 +9,7 @@
 #include "features/rewards/screens/hub/LiveHubEvents.h"
 #include "features/rewards/screens/hub/LiveHubPage.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "social/SocialFactory.h"
 #include "social/friends/FriendProgressManager.h"
 #include "tutorial/FUEHelper.h"
@@ -21,11 +21,6 @@ namespace Tessarine {
 namespace {
 
 constexpr int COLLECTION_PAGE = 0;
-
-Meta::IPlayerProfile& Profile()
-{
-    return App::LocalPlayer().Profile();
-}
 
 ISocial::UserId OwnSocialID()
 {
@@ -89,7 +84,7 @@ bool CharmsLiveHubBadgeChecker::CheckBadge() const
 
 bool CharmsNavButtonLockChecker::IsLocked() const
 {
-    return !Profile().GetInventory().IsUnlocked(ConstellationUnlockables::CharmsFeatureUnlock());
+    return !Inventory().IsUnlocked(ConstellationUnlockables::CharmsFeatureUnlock());
 }
 
 void CharmsHubWidget::Describe(Engine::Fields<CharmsHubWidget>& fields)
@@ -106,13 +101,13 @@ void CharmsHubWidget::OnCreate()
         this, [this](const Events::TreasureChestSpawned& event) { SetChest(event.chestInstance); });
     events.RegisterListenerForEvent<Events::TreasureChestOpened>(this, [this](auto&) { SetChest(nullptr); });
     events.RegisterListenerForEvent<Events::NetworkDataLoaded>(this, [this](auto&) { UpdateVisibility(); });
-    Profile().GetInventory().OnInventoryItemUnlocked.Add(this, [this](const auto*) { UpdateVisibility(); });
+    Inventory().OnInventoryItemUnlocked.Add(this, [this](const auto*) { UpdateVisibility(); });
     UpdateVisibility();
 }
 
 void CharmsHubWidget::UpdateVisibility()
 {
-    const auto isUnlocked = [](const auto* feature) { return Profile().GetInventory().IsUnlocked(feature); };
+    const auto isUnlocked = [](const auto* feature) { return Inventory().IsUnlocked(feature); };
     Owner().SetActive(std::ranges::any_of(features, isUnlocked));
 }
 

@@ -1,7 +1,6 @@
 #include "features/charms/screens/collection/CharmsSetWidget.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "app/localization/ILocalizer.h"
@@ -16,6 +15,7 @@
 #include "features/charms/chests/CharmRewardChest.h"
 #include "features/charms/screens/chests/TreasureChest.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/SaveTogether.h"
 #include "ui/widgets/input/LongPressDetector.h"
 
@@ -27,11 +27,6 @@ namespace {
 constexpr int CHARMS_PER_RARITY = 2;
 /// What the sound of a bonus charm is told at the top of the view; at the bottom, as much below 0.
 constexpr float FARTHEST_FROM_CENTER = 10;
-
-Meta::IPlayerProfile& Profile()
-{
-    return App::LocalPlayer().Profile();
-}
 
 const IAchievement* AchievementThatFirstGives(const CharmDescription* charm)
 {
@@ -67,7 +62,7 @@ bool CharmsSetWidget::SetCharmSet(const CharmSetDescription* set)
     charmSet = set;
     Owner().SetName("CharmSet_" + set->Name());
 
-    Meta::IPlayerInventory& inventory = Profile().GetInventory();
+    Meta::IPlayerInventory& inventory = Inventory();
     const bool isNew = !inventory.IsUnlocked(set);
     NewTag->SetActive(isNew);
     if (isNew) {
@@ -124,7 +119,7 @@ void CharmsSetWidget::InitializeCharms()
 
     const int bonusIndex = CharmCount() - 1;
     for (int index = 0; const CharmDescription* charm : charmSet->charms) {
-        const bool isLocked = !Profile().GetInventory().IsUnlocked(charm);
+        const bool isLocked = !Inventory().IsUnlocked(charm);
         if (index < bonusIndex || !isLocked) {
             CreateCharm(index++, isLocked);
         } else if (UnlockedCharmCount() == bonusIndex) {
@@ -220,7 +215,7 @@ void CharmsSetWidget::SetUpNewTags()
         CharmDescription& charm = *charmSet->charms[index];
         charm.SetCharmSet(charmSet, static_cast<int>(index));
         charm.SetAchievement(achievementForThisSet);
-        if (!Profile().IsCharmRecentlyUnlocked(charm.Key()) || !Profile().GetInventory().IsUnlocked(&charm)) {
+        if (!Profile().IsCharmRecentlyUnlocked(charm.Key()) || !Inventory().IsUnlocked(&charm)) {
             continue;
         }
         if (index < NewTagsForCharms.size()) {

@@ -1,9 +1,9 @@
 #include "features/crafting/screens/card/CraftingHurryButton.h"
 
-#include "app/IPlayer.h"
 #include "engine/ui/Label.h"
 #include "features/crafting/screens/panel/SelectARecipe.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 
@@ -28,7 +28,7 @@ void CraftingHurryButton::UpdatePrice()
     const Engine::TimeSpan time = craftingLab->IsBusy() ? craftingLab->TimeRemaining() : recipe->GetTimeToCraft();
     const auto panel = Ui::SelectARecipe::Current();
     const bool isFree = panel && panel->InFUE();
-    Crafting::ShowNumber(buttonNumberText, isFree ? 0 : App::LocalPlayer().Metagame().GetCostForTime(time));
+    Crafting::ShowNumber(buttonNumberText, isFree ? 0 : Metagame().GetCostForTime(time));
 }
 
 } // namespace Tessarine

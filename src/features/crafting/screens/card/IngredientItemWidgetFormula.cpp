@@ -41,7 +41,7 @@ void IngredientItemWidgetFormula::OnEnable()
     UpdateBadge();
     listening.To<Events::NetworkDataLoaded>([this] { UpdateBadge(); });
     if (App::Instance().HasLocalPlayer()) {
-        listening.To(Crafting::Stock().OnInventoryChanged, [this](const IInventoryItem* changed, int) {
+        listening.To(Inventory().OnInventoryChanged, [this](const IInventoryItem* changed, int) {
             if (changed == Item) {
                 UpdateBadge();
             }
@@ -67,7 +67,7 @@ void IngredientItemWidgetFormula::UpdateBadge()
     if (!Item || !costBGImage || !costLabel) {
         return;
     }
-    const bool canAfford = Crafting::Stock().CanSpendInventory(Item, QuantityRequired);
+    const bool canAfford = Inventory().CanSpendInventory(Item, QuantityRequired);
     if (QuantityRequired > LARGEST_ONE_DIGIT_COUNT) {
         costBGImage->SetSprite(canAfford ? canAffordWideBG : unabletoAffordWideBG);
         costBGImage->Owner().SetSize(largeBGSize);

@@ -84,7 +84,7 @@ Engine::Event<Engine::Handle<FormulaListItemControl>>& PowerFormula::OnSelected(
 void PowerFormula::OnEnable()
 {
     showTextWhenLocked = ServerSideTunablesManager::Instance().GetBoolProperty("FormulaShowLockedName", false);
-    listening.To(Stock().OnInventoryChanged, [this](const IInventoryItem* item, int) { OnInventoryChanged(item); });
+    listening.To(Inventory().OnInventoryChanged, [this](const IInventoryItem* item, int) { OnInventoryChanged(item); });
     listening.To<Events::CraftingFinished>([this] { Refresh(); });
     listening.To<Events::NetworkDataLoaded>([this] {
         UpdateInventory();
@@ -185,7 +185,7 @@ void PowerFormula::OnInventoryChanged(const IInventoryItem* item)
 int PowerFormula::OwnedCount() const
 {
     return recipeDescription == Recipes::BronzeTreat() ? SurpriseChickenManager::GetInventoryTreats()
-                                                       : Stock().QuantityInInventory(recipeDescription->Output);
+                                                       : Inventory().QuantityInInventory(recipeDescription->Output);
 }
 
 void PowerFormula::UpdateInventory()

@@ -1,11 +1,11 @@
 #include "features/crafting/screens/ingredients/BuyMissingIngredientsDialog.h"
 
-#include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
 #include "engine/core/Log.h"
 #include "engine/ui/Label.h"
 #include "features/crafting/screens/ingredients/IngredientItemWidget.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/files/FileTransaction.h"
 #include "store/offers/CoinPurchase.h"
 #include "ui/dialogs/DialogManager.h"
@@ -66,7 +66,7 @@ void BuyMissingIngredientsDialog::HandleBuyOnClickCallback()
     }
     // The offer is paid in coins, so that the answer comes before this returns.
     const Persistence::FileTransaction transaction;
-    App::LocalPlayer().Profile().PurchaseOffer(
+    Profile().PurchaseOffer(
         Offer.get(), [this](IOffer*) { OnOfferSuccessful(); }, [this](IOffer*, int code) { OnCancelled(*Offer, code); },
         [this](IOffer*) { OnDeferred(*Offer); });
 }

@@ -29,7 +29,7 @@ void IngredientInventoryWidget::Describe(Engine::Fields<IngredientInventoryWidge
 void IngredientInventoryWidget::OnEnable()
 {
     listening.To<Events::NetworkDataLoaded>([this] { UpdateQuantity(); });
-    listening.To(Stock().OnInventoryChanged, [this](const IInventoryItem* changed, int) {
+    listening.To(Inventory().OnInventoryChanged, [this](const IInventoryItem* changed, int) {
         if (changed == ingredient) {
             Refresh();
         }
@@ -66,7 +66,7 @@ void IngredientInventoryWidget::Refresh()
 
 void IngredientInventoryWidget::UpdateQuantity()
 {
-    currentCount = Stock().QuantityInInventory(ingredient);
+    currentCount = Inventory().QuantityInInventory(ingredient);
     for (const auto& label : {quantity, haveQuantity, dontHaveQuantity}) {
         ShowNumber(label, currentCount);
     }

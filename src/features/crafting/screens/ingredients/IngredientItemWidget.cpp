@@ -35,7 +35,7 @@ void IngredientItemWidget::OnEnable()
 {
     UpdateQuantityString();
     listening.To<Events::NetworkDataLoaded>([this] { UpdateQuantityString(); });
-    listening.To(Stock().OnInventoryChanged, [this](const IInventoryItem* changed, int) {
+    listening.To(Inventory().OnInventoryChanged, [this](const IInventoryItem* changed, int) {
         if (changed == Item) {
             UpdateQuantityString();
         }
@@ -72,12 +72,12 @@ void IngredientItemWidget::SetQuantity(int quantity)
 
 bool IngredientItemWidget::CanPay() const
 {
-    return QuantityRequired < 1 || Stock().CanSpendInventory(Item, QuantityRequired);
+    return QuantityRequired < 1 || Inventory().CanSpendInventory(Item, QuantityRequired);
 }
 
 std::string IngredientItemWidget::QuantityText() const
 {
-    const std::string have = std::to_string(Stock().QuantityInInventory(Item));
+    const std::string have = std::to_string(Inventory().QuantityInInventory(Item));
     const std::string required = std::to_string(QuantityRequired);
     if (onlyShowRequired) {
         return required;

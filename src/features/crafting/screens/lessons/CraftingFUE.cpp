@@ -25,7 +25,7 @@ void UnlockHaloGems()
                                    InventoryItems::RedHaloGem(),    InventoryItems::WhiteHaloGem(),
                                    InventoryItems::YellowHaloGem()};
     for (const InventoryItem* gem : gems) {
-        Stock().Unlock(dynamic_cast<const IUnlockableItem*>(gem));
+        Inventory().Unlock(dynamic_cast<const IUnlockableItem*>(gem));
     }
 }
 
@@ -77,7 +77,7 @@ void CraftingFUE::Describe(Engine::Fields<CraftingFUE>& fields)
 int CraftingFUE::Resume()
 {
     hasResumed = true;
-    return IsUnlocked() && Stock().CanSpendInventory(Boost) ? indexForAlreadyHaveBoost : FROM_THE_START;
+    return IsUnlocked() && Inventory().CanSpendInventory(Boost) ? indexForAlreadyHaveBoost : FROM_THE_START;
 }
 
 void CraftingFUE::Begin()
@@ -97,7 +97,7 @@ void CraftingFUE::Begin()
 void CraftingFUE::GrantMissingIngredients() const
 {
     for (const auto& [item, count] : Crafter().MissingCraftIngredients(*BoostRecipe)) {
-        Stock().AddInventory(item, count);
+        Inventory().AddInventory(item, count);
     }
 }
 

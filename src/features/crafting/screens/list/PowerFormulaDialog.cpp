@@ -16,7 +16,7 @@ void PowerFormulaDialog::Describe(Engine::Fields<PowerFormulaDialog>& fields)
 void PowerFormulaDialog::OnFirstRun()
 {
     for (const RecipeDescription* recipe : Recipes::All()->Items()) {
-        if (Crafting::Stock().IsUnlocked(recipe)) {
+        if (Inventory().IsUnlocked(recipe)) {
             Instantiate(formulaPrefab, formulaLayoutGroup)->SetRecipe(*recipe, false, true);
         }
     }

@@ -55,7 +55,7 @@ void PowerFormulaList::Prepare()
     listening.To<Events::CraftingFinished>([this] { Hide(); });
 
     for (const RecipeDescription* recipe : Recipes::All()->Recipes) {
-        if (Stock().IsUnlocked(recipe)) {
+        if (Inventory().IsUnlocked(recipe)) {
             AddRow(*recipe, false);
         }
     }
@@ -86,7 +86,7 @@ std::vector<const RecipeDescription*> PowerFormulaList::LockedRecipesToShow(size
     std::vector<const RecipeDescription*> locked;
     for (const RecipeDescription* recipe : Recipes::All()->Recipes) {
         const bool hasRoom = showLockedFormulasCount < 0 || std::ssize(locked) < showLockedFormulasCount;
-        if (hasRoom && !Stock().IsUnlocked(recipe) && !recipe->hideEvenWhenLocked) {
+        if (hasRoom && !Inventory().IsUnlocked(recipe) && !recipe->hideEvenWhenLocked) {
             locked.push_back(recipe);
         }
     }

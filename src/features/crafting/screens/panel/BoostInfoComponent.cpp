@@ -73,7 +73,7 @@ void BoostInfoComponent::PlayOn(std::string_view state)
 
 void BoostInfoComponent::OnEnable()
 {
-    listening.To(Stock().OnInventoryChanged, [this] { ColorCounts(); });
+    listening.To(Inventory().OnInventoryChanged, [this] { ColorCounts(); });
     listening.To<Events::NetworkDataLoaded>([this] { UpdateBoostInventory(); });
     PlayOn<Events::CraftingStarted>(AnimationStates::CRAFTING_INTRO);
     PlayOn<Events::CraftingFinished>(AnimationStates::COLLECT_INTRO);
@@ -136,7 +136,7 @@ void BoostInfoComponent::ColorCounts()
         for (const BoostIngredientDescriptor& cell : *cells) {
             if (const int* required = ingredientMap.TryGet(cell.ingredient)) {
                 // What has gone into the craft is not lacking.
-                const bool isEnough = IsBeingCrafted() || Stock().QuantityInInventory(cell.ingredient) >= *required;
+                const bool isEnough = IsBeingCrafted() || Inventory().QuantityInInventory(cell.ingredient) >= *required;
                 cell.number->SetColor(isEnough ? sufficientIngredientsColor : insufficientIngredientsColor);
             }
         }
@@ -195,7 +195,7 @@ Engine::Routine BoostInfoComponent::CountDown()
 void BoostInfoComponent::UpdateBoostInventory()
 {
     if (recipeDescription) {
-        ShowNumber(craftingHeaderNumber, Stock().QuantityInInventory(recipeDescription->Output));
+        ShowNumber(craftingHeaderNumber, Inventory().QuantityInInventory(recipeDescription->Output));
     }
 }
 

@@ -2,7 +2,6 @@
 
 #include "features/crafting/screens/panel/SelectARecipe.h"
 
-#include "app/IPlayer.h"
 #include "features/crafting/Recipes.h"
 #include "features/crafting/screens/ingredients/BuyMissingIngredientsDialog.h"
 #include "features/crafting/screens/ingredients/FullIngredientInventory.h"
@@ -11,6 +10,7 @@
 #include "features/crafting/screens/panel/CraftingScenery.h"
 #include "features/crafting/screens/panel/RecipeWidgetManager.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/files/FileTransaction.h"
 #include "store/offers/CoinPurchase.h"
 
@@ -25,7 +25,7 @@ void Buy(IOffer& offer, const std::string& source, const std::function<void()>& 
 {
     if (CanAffordElseShowStore(offer, source)) {
         const Persistence::FileTransaction transaction;
-        App::LocalPlayer().Profile().PurchaseOffer(&offer, [&](IOffer*) { onAccepted(); });
+        Profile().PurchaseOffer(&offer, [&](IOffer*) { onAccepted(); });
     }
 }
 
@@ -222,7 +222,7 @@ void SelectARecipe::BeginCraftingCurrentRecipe(bool sendMetrics)
     }
     const Persistence::FileTransaction transaction;
     for (const auto& [item, count] : Crafter().RequiredIngredients(recipe)) {
-        Stock().SpendInventory(item, count);
+        Inventory().SpendInventory(item, count);
     }
     CurrentLabFocus()->BeginCrafting(recipe, sendMetrics);
 }
@@ -258,7 +258,7 @@ void SelectARecipe::OnInstantBuyOfferAccepted(const InstantBuyOffer& offer)
 {
     // What is lacking now, which the price covers even if the stock has changed since it was fixed.
     for (const auto& [item, count] : Crafter().MissingCraftIngredients(GetCurrentRecipe())) {
-        Stock().AddInventory(item, count);
+        Inventory().AddInventory(item, count);
     }
     lastCraftWasInstant = true;
     BeginCraftingCurrentRecipe(false);

@@ -1,12 +1,12 @@
 #include "features/crafting/screens/signs/CraftingMapButton.h"
 
-#include "app/IPlayer.h"
 #include "app/events/PlayerEvents.h"
 #include "app/localization/ILocalizer.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/Label.h"
 #include "features/constellations/ConstellationEvents.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 
@@ -21,13 +21,13 @@ void CraftingGate::Describe(Engine::Fields<CraftingGate>& fields)
 
 void CraftingGate::OnCreate()
 {
-    listening.To(Stock().OnInventoryItemUnlocked, [this] { Refresh(); });
+    listening.To(Inventory().OnInventoryItemUnlocked, [this] { Refresh(); });
     listening.To<Events::NetworkDataLoaded>([this] { Refresh(); });
 }
 
 void CraftingGate::Refresh()
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     const bool isNear = previewFromLevel > 0 && metagame.GetCurrentLevel(metagame.MainCampaign()) >= previewFromLevel;
     Owner().SetActive(IsUnlocked() || isNear);
 }
@@ -111,7 +111,7 @@ void CraftingTimerDisplay::Describe(Engine::Fields<CraftingTimerDisplay>& fields
 void CraftingTimerDisplay::OnEnable()
 {
     const auto refresh = [this] { RefreshCraftingState(); };
-    listening.To(Stock().OnInventoryItemUnlocked, refresh);
+    listening.To(Inventory().OnInventoryItemUnlocked, refresh);
     listening.To(Labs().OnCraftStarted, refresh);
     listening.To(Labs().OnCraftFinished, refresh);
     listening.To(Labs().OnCraftRedeemed, refresh);

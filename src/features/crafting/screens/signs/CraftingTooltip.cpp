@@ -40,7 +40,7 @@ void CraftingTooltip::OnDisable()
 bool CraftingTooltip::GetIsCraftable(const RecipeDescription& recipe)
 {
     const auto* output = dynamic_cast<const IUnlockableItem*>(recipe.Output);
-    const bool isKnown = Crafting::Stock().IsUnlocked(&recipe) && (!output || Crafting::Stock().IsUnlocked(output));
+    const bool isKnown = Inventory().IsUnlocked(&recipe) && (!output || Inventory().IsUnlocked(output));
     return isKnown && Crafting::Crafter().CanCraft(recipe);
 }
 

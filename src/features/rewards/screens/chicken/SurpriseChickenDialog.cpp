@@ -27,7 +27,6 @@
 
 namespace Tessarine {
 
-using DailyFeatures::Inventory;
 using enum SurpriseChickenDialogState;
 
 namespace {

@@ -3,7 +3,6 @@
 #include "features/rewards/screens/chicken/SurpriseChickenDialog.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "audio/AudioEventList.h"
 #include "audio/SoundManager.h"
 #include "content/maps/Counters.h"
@@ -46,7 +45,7 @@ bool SpendFreeTreat()
 bool SpendTreat(const InventoryItem* treat)
 {
     bool isSpent = false;
-    DailyFeatures::Inventory().SpendInventory(treat, [&] { isSpent = true; });
+    Inventory().SpendInventory(treat, [&] { isSpent = true; });
     return isSpent;
 }
 
@@ -85,7 +84,7 @@ void SurpriseChickenDialog::OnFeedButtonClicked()
     if (!CanFeed()) {
         return;
     }
-    if (DailyFeatures::Inventory().CanSpendInventory(InventoryItems::BronzeTreatGifted())) {
+    if (Inventory().CanSpendInventory(InventoryItems::BronzeTreatGifted())) {
         Feed(Gifted, [] { return SpendTreat(InventoryItems::BronzeTreatGifted()); });
     } else {
         Feed(Crafted, [] { return SpendTreat(InventoryItems::BronzeTreat()); });
@@ -127,7 +126,7 @@ void SurpriseChickenDialog::Feed(FeedType type, const std::function<bool()>& pay
 void SurpriseChickenDialog::StorePrize() const
 {
     const SurpriseLootTableDescription& table = GetCurrentLootTable();
-    App::LocalPlayer().Profile().GetCounters().Increment(Counters::BronzeTreatUsed());
+    Profile().GetCounters().Increment(Counters::BronzeTreatUsed());
     table.SetPendingReward(*table.ChooseRewardFromAvailableLoot(true));
     if (feedType != Daily) {
         SurpriseChickenManager::Instance().TrackRecentFeed();

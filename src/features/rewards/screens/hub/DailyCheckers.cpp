@@ -16,7 +16,7 @@ namespace Tessarine {
 void DailyFeatureBadgeChecker::OnFirstRun()
 {
     IEventManager& events = App::EventManager();
-    DailyFeatures::Inventory().OnInventoryItemUnlocked.Add(this, [this](auto) { RefreshController(); });
+    Inventory().OnInventoryItemUnlocked.Add(this, [this](auto) { RefreshController(); });
     events.RegisterListenerForEvent<Events::EggPrizeGranted>(this, [this](auto&) { RefreshController(); });
     // The lesson still counts as showing while this event is sent.
     events.RegisterListenerForEvent<Events::DialogSequenceEnded>(

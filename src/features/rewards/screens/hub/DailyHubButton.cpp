@@ -24,7 +24,7 @@ void DailyHubButton::Initialize(Map::MapHUDClickHandler handler)
 {
     MapHUDButton::Initialize(std::move(handler));
     instance = this;
-    DailyFeatures::Inventory().OnInventoryItemUnlocked.Add(this, [this](auto) { UpdateVisibility(); });
+    Inventory().OnInventoryItemUnlocked.Add(this, [this](auto) { UpdateVisibility(); });
     UpdateVisibility();
 }
 
