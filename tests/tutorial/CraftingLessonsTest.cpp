@@ -3,6 +3,7 @@
 #include "level/autoplay/AutoPlay.h"
 #include "shell/hud/Hud.h"
 #include "support/TutorialTest.h"
+#include "support/engine/Child.h"
 
 namespace Tessarine {
 namespace {
@@ -112,6 +113,45 @@ TEST_P(LeftLessonTest, LocksNothingAndEndsOnTheNextVisit)
 }
 
 INSTANTIATE_TEST_SUITE_P(AtBubble, LeftLessonTest, testing::Values(0, 1, 2, 3, 5, 6, 9));
+
+class KilledLessonTest : public CraftingLessonsTest, public testing::WithParamInterface<int> {
+protected:
+    /// In small whirls: those owned, brewing, and still to be made of gems.
+    static int Worth()
+    {
+        const int sets = std::min(Count(InventoryItems::BlueHaloGem()), Count(InventoryItems::GreenHaloGem())) / 2;
+        return Whirls() + Recipes::MicroScrambler()->OutputQuantity * (Lab().IsBusy() + sets);
+    }
+};
+
+/// Each run of the game is a process of its own.
+TEST_P(KilledLessonTest, GoesOnInTheNextRunAndGrantsNothingTwice)
+{
+    const Testing::Child killed([this] {
+        BeginLessonOf(FIRST_CRAFT_LEVEL, "Level_Crafting");
+        FollowTutorial(GetParam());
+        WaitForBubble();
+        Testing::Child::Say("at the bubble");
+        std::raise(SIGKILL);
+    });
+    ASSERT_EQ(killed.ReadLine(), "at the bubble");
+    ASSERT_EQ(killed.ReadLine(), "");
+
+    const Testing::Child next([this] {
+        BootToTitle();
+        Enter(FIRST_CRAFT_LEVEL);
+        WaitForTutorial();
+        FollowTutorial();
+        ExpectNothingLeft();
+        TapNamed("CraftingTab");
+        Testing::Child::Say(fmt::format("worth {}, {}, {}, {}", Worth(), HasFailure() ? "failed" : "fine",
+                                        Lesson("Level_Crafting").IsDue() ? "due" : "done",
+                                        Panel().IsOpen() ? "open" : "locked"));
+    });
+    EXPECT_EQ(next.ReadLine(), "worth 8, fine, done, open");
+}
+
+INSTANTIATE_TEST_SUITE_P(AtBubble, KilledLessonTest, testing::Range(0, 11));
 
 TEST_F(CraftingLessonsTest, ALessonIsNotUsedUpWhileCraftingIsLocked)
 {

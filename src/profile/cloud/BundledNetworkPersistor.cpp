@@ -5,7 +5,7 @@
 #include "app/events/PlayerEvents.h"
 #include "engine/core/Log.h"
 #include "profile/cloud/VarnokStorage.h"
-#include "profile/player/InventoryData.h"
+#include "profile/player/CraftSettlement.h"
 #include "profile/save/LocalStorage.h"
 
 namespace Tessarine::Persistence {
@@ -19,6 +19,12 @@ NetworkPersistor::Record ResolveAgainstLiveRecords(const IPersistable& lastKnown
     return BundledNetworkResolver::OnResolve(static_cast<const BundledPersistableData&>(lastKnown),
                                              *BundledPersistableData::OfLiveRecords(),
                                              static_cast<const BundledPersistableData&>(onServer));
+}
+
+template <class T>
+T RecordOf(const BundledPersistableData& document)
+{
+    return dynamic_cast<const T&>(*document.ApplyDataToObject(T::Type()));
 }
 
 } // namespace
@@ -38,6 +44,13 @@ std::shared_ptr<BundledPersistableData> BundledNetworkResolver::OnResolve(const 
     for (const PersistableType* type : BundledDataTypes::All()) {
         merged->WriteData(*Merge(*type, lastKnown, onDevice, onServer));
     }
+    auto inventory = RecordOf<Meta::InventoryData>(*merged);
+    Meta::SettleCrafts({.last = RecordOf<Meta::PlayerProfileData>(lastKnown),
+                        .sent = RecordOf<Meta::PlayerProfileData>(onDevice),
+                        .server = RecordOf<Meta::PlayerProfileData>(onServer),
+                        .merged = RecordOf<Meta::PlayerProfileData>(*merged)},
+                       inventory);
+    merged->WriteData(inventory);
     VarnokStorage::inventoryMergeType.OnMerged();
     return merged;
 }

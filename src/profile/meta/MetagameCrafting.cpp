@@ -14,7 +14,7 @@
 #include "features/crafting/CraftingLaboratory.h"
 #include "features/crafting/Recipes.h"
 #include "level/boosts/Boosts.h"
-#include "profile/files/FileTransaction.h"
+#include "profile/save/SaveTogether.h"
 
 namespace Tessarine::Meta {
 
@@ -101,17 +101,18 @@ void Metagame::HandleOnCraftCompleted(Crafting::ICraftLab& lab, const RecipeDesc
 
 void Metagame::HandleOnCraftRedeemed(Crafting::ICraftLab& lab, const RecipeDescription* recipe)
 {
-    const Persistence::FileTransaction transaction;
-    PlayerInventory().AddInventory(recipe->Output, recipe->OutputQuantity);
-    profile.EndCraft(lab.Slot());
+    Persistence::SaveTogether([&] {
+        PlayerInventory().AddInventory(recipe->Output, recipe->OutputQuantity);
+        profile.EndCraft(lab.Slot());
 
-    IPlayerCounters& counters = profile.GetCounters();
-    counters.Increment(Counters::CraftedItems());
-    if (recipe->Output == Boosts::Hammer()) {
-        counters.Increment(Counters::CraftedHammers(), recipe->OutputQuantity);
-    } else if (recipe->Output == Boosts::Scrambler()) {
-        counters.Increment(Counters::CraftedScrambles(), recipe->OutputQuantity);
-    }
+        IPlayerCounters& counters = profile.GetCounters();
+        counters.Increment(Counters::CraftedItems());
+        if (recipe->Output == Boosts::Hammer()) {
+            counters.Increment(Counters::CraftedHammers(), recipe->OutputQuantity);
+        } else if (recipe->Output == Boosts::Scrambler()) {
+            counters.Increment(Counters::CraftedScrambles(), recipe->OutputQuantity);
+        }
+    });
 }
 
 Metagame::Ingredients Metagame::RequiredIngredients(const RecipeDescription& recipe) const

@@ -20,6 +20,11 @@ CraftData LaterCraft(const CraftData& theirs, CraftData ours)
     return ours;
 }
 
+bool Holds(const PersistableCraftDataDictionary& crafts, const CraftData& craft)
+{
+    return std::ranges::any_of(crafts, [&](const auto& entry) { return entry.second.Identity() == craft.Identity(); });
+}
+
 Persistence::PersistableStringDictionary LaterExpiries(const Persistence::PersistableStringDictionary& sent,
                                                        const Persistence::PersistableStringDictionary& server)
 {
@@ -102,7 +107,7 @@ PlayerProfileData PlayerProfileData::ProfileResolve(const PlayerProfileData& las
     merged.TakeSettingsFrom(server);
     merged.KeepChoicesMadeSince(last, sent);
     merged.WebGLTermsOfServiceAccepted = server.WebGLTermsOfServiceAccepted || sent.WebGLTermsOfServiceAccepted;
-    merged.MergeCrafts(sent, server);
+    merged.MergeCrafts(last, sent, server);
     merged.ProfileCounters = Persistence::UnionOfLargest(server.ProfileCounters, sent.ProfileCounters);
     merged.ProfileStats = Persistence::UnionOfLargest(server.ProfileStats, sent.ProfileStats);
     merged.TemporalMap = LaterExpiries(sent.TemporalMap, server.TemporalMap);
@@ -117,7 +122,8 @@ PlayerProfileData PlayerProfileData::ProfileResolve(const PlayerProfileData& las
     return merged;
 }
 
-void PlayerProfileData::MergeCrafts(const PlayerProfileData& sent, const PlayerProfileData& server)
+void PlayerProfileData::MergeCrafts(const PlayerProfileData& last, const PlayerProfileData& sent,
+                                    const PlayerProfileData& server)
 {
     for (const PlayerProfileData* side : {&server, &sent}) {
         for (const std::int64_t identity : side->CollectedCrafts) {
@@ -133,7 +139,17 @@ void PlayerProfileData::MergeCrafts(const PlayerProfileData& sent, const PlayerP
         }
         return kept;
     };
-    ActiveCrafts = Persistence::Union(uncollected(server.ActiveCrafts), uncollected(sent.ActiveCrafts), LaterCraft);
+    const PersistableCraftDataDictionary theirs = uncollected(server.ActiveCrafts);
+    const PersistableCraftDataDictionary ours = uncollected(sent.ActiveCrafts);
+    ActiveCrafts = Persistence::Union(theirs, ours, LaterCraft);
+    for (const auto* crafts : {&theirs, &ours}) {
+        for (const auto& [slot, craft] : *crafts) {
+            if (!Holds(ActiveCrafts, craft) && !Holds(last.ActiveCrafts, craft)) {
+                // It has lost its lab to the other device's, and SettleCrafts pays it out.
+                RememberCollected(craft.Identity());
+            }
+        }
+    }
 }
 
 bool PlayerProfileData::WasCollected(std::int64_t craftIdentity) const

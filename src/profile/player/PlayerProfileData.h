@@ -71,7 +71,7 @@ public:
     bool HasOptedOut = false;
     bool HasMovedClouds = false;
     PersistableCraftDataDictionary ActiveCrafts;
-    /// The identities of the last crafts that were collected, so that no merge brings one back.
+    /// The identities of the last crafts that were paid out, so that no merge brings one back.
     std::vector<std::int64_t> CollectedCrafts;
     /// Date text in UTC, as are the expiries of the timed items.
     std::string LifeStartTime;
@@ -102,7 +102,7 @@ public:
 
 private:
     int GetOrCreate(Persistence::PersistableIntDictionary& values, const std::string& key);
-    void MergeCrafts(const PlayerProfileData& sent, const PlayerProfileData& server);
+    void MergeCrafts(const PlayerProfileData& last, const PlayerProfileData& sent, const PlayerProfileData& server);
     void TakeSettingsFrom(const PlayerProfileData& other);
     void KeepChoicesMadeSince(const PlayerProfileData& last, const PlayerProfileData& device);
     void TakeLastGameFrom(const PlayerProfileData& other);

@@ -1,10 +1,12 @@
 #include "features/crafting/screens/lessons/CraftingFUE.h"
 
 #include "content/maps/InventoryItems.h"
+#include "content/maps/Stats.h"
 #include "engine/animation/Animator.h"
 #include "features/crafting/screens/panel/BoostInfoComponent.h"
 #include "features/crafting/screens/panel/RecipeWidgetManager.h"
 #include "features/crafting/screens/panel/SelectARecipe.h"
+#include "profile/IPlayerProfile.h"
 #include "tutorial/DialogBubble.h"
 #include "tutorial/DialogSequence.h"
 #include "tutorial/FUEHelper.h"
@@ -77,7 +79,9 @@ void CraftingFUE::Describe(Engine::Fields<CraftingFUE>& fields)
 int CraftingFUE::Resume()
 {
     hasResumed = true;
-    return IsUnlocked() && Inventory().CanSpendInventory(Boost) ? indexForAlreadyHaveBoost : FROM_THE_START;
+    // The lesson itself unlocks the boost with some in stock, so that owning it does not yet tell that it was crafted.
+    const bool hasCrafted = Profile().GetStats().Value(Stats::CraftedItemsProfileMax()) > 0;
+    return hasCrafted && Inventory().CanSpendInventory(Boost) ? indexForAlreadyHaveBoost : FROM_THE_START;
 }
 
 void CraftingFUE::Begin()
@@ -86,10 +90,10 @@ void CraftingFUE::Begin()
         return;
     }
     UnlockHaloGems();
-    GrantMissingIngredients();
     if (const int index = hasResumed ? FROM_THE_START : Resume(); index != FROM_THE_START) {
         dialogSequence->FastAdvance(index + 1);
     } else {
+        GrantMissingIngredients();
         StartRoutine(WaitForStart());
     }
 }
