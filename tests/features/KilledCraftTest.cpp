@@ -58,8 +58,8 @@ protected:
         for (unsigned tap = 0;; ++tap) {
             for (const char* button : {"BuyButton", "CraftingCollectButton", "ActiveHurryButton", "ActiveCreateButton",
                                        "Formula_List_Hammer"}) {
-                if (Shows(button)) {
-                    TapNamed(button);
+                if (const auto shown = Engine::FindObject(button)) {
+                    Testing::Tap(*shown);
                     break;
                 }
             }
