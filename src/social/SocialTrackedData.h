@@ -4,11 +4,18 @@
 #include "social/ISocial.h"
 #include "social/SocialData.h"
 
-namespace Tessarine {
-
-class IInventoryItem;
+namespace Kestro::Facebook {
 
 enum class RequestType { None, Ask, Gift, Invite, CharmMessage };
+
+} // namespace Kestro::Facebook
+
+namespace Tessarine {
+
+// The game speaks of requests and gifts without their namespace.
+using namespace Kestro::Facebook;
+
+class IInventoryItem;
 
 namespace Events {
 

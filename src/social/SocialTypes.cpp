@@ -1,6 +1,7 @@
 #include "social/SocialTypes.h"
 
 #include "engine/reflect/TypeRegistry.h"
+#include "social/GameCenterManager.h"
 #include "social/friends/FriendPicture.h"
 #include "social/friends/FriendsContent.h"
 #include "social/friends/FriendsExpandedList.h"
@@ -24,6 +25,7 @@ namespace Tessarine {
 void RegisterSocialTypes(Engine::TypeRegistry& types)
 {
     types.Add<GiftDescription, GiftItemList, OpenGraphObjectDescription, OpenGraphObjectList>();
+    types.Add<GameCenterManager>();
     types.Add<FriendPicture, PlayerProfileInitializer, FriendListCell, Map::FriendsContent>();
     types.Add<FriendsOnNode, FriendsExpandedList, ProfileDialog, ProfileDialogCell>();
     types.Add<LeaderBoardDescription, PerLevelLeaderBoardWidget, PerLevelLeaderBoardLogin, AboveLeaderBoard>();

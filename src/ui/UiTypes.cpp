@@ -30,7 +30,7 @@ namespace Tessarine {
 void RegisterUiTypes(Engine::TypeRegistry& types)
 {
     types.Add<Meta::BackButton, Meta::BackButtonMonitor, ScreenFade>();
-    types.Add<DialogManager, Dialog, OpenDialog, FadeWhileCovered, GenericDialog, GenericYesNoDialog>();
+    types.Add<DialogManager, Dialog, OpenDialog, DialogPart, FadeWhileCovered, GenericDialog, GenericYesNoDialog>();
     types.Add<Checkmark, CollectionCell, ScrollRectOptions, TabContainer, TabItem, Ui::TabSparkle, UI::TimerDisplay>();
     types.Add<MultiStateUIGradient, DetectOutsideClick, RewardMoment>();
     types.Add<DragHandlerHelper, DragNotifier, PointerEventHandlerHelper, UIButtonDelegate, UIButtonHitbox>();

@@ -19,33 +19,6 @@ namespace {
 using Engine::Json;
 using testing::HasSubstr;
 
-/// Lists the screen until an object of that name has come and stands still.
-Json WaitFor(Wire& wire, const std::string& name)
-{
-    Json previous;
-    for (int attempt = 0; attempt < 300; ++attempt) {
-        const Json roots = ListScreen(wire);
-        const Json* found = FindNamed(roots, name);
-        if (found && previous.is_object() && previous["PosY"] == (*found)["PosY"]) {
-            return previous;
-        }
-        previous = found ? *found : Json();
-        std::this_thread::sleep_for(std::chrono::milliseconds(200));
-    }
-    throw std::runtime_error(name + " does not appear");
-}
-
-void Tap(Wire& wire, const std::string& name)
-{
-    const Json object = WaitFor(wire, name);
-    const Json place{{"Name", name},
-                     {"RenderInfo", object["RenderInfo"]},
-                     {"X", object["PosX"]},
-                     {"Y", object["PosY"]},
-                     {"Z", object["PosZ"]}};
-    EXPECT_EQ(Ask(wire, "Tap", place)["TextResponseMessage"], "Pass") << name;
-}
-
 /// Returns the highest that a row of the list has been seen during the gesture: a short list springs back.
 float ScrollUp(Wire& wire, const std::string& name, const std::string& row, float distance)
 {

@@ -158,7 +158,7 @@ TEST_F(LevelEndingTest, GivingUpIsOneLossAndCostsTheLife)
     giveUp->Click();
     StepSeconds(1);
     Screenshot("ending-lose");
-    ASSERT_EQ(DialogManager::Instance()->ActiveDialogs().size(), 1u);
+    ASSERT_EQ(Engine::Stage().FindAllInChildren<GameOverDialog>().size(), 1u);
     EXPECT_FALSE(GameOverDialog::Instance()->Won());
     EXPECT_EQ(Losses(), 1);
 

@@ -44,14 +44,14 @@ protected:
     /// Taps some button of the topmost dialog or, without one, a level or the board; now and then the back key.
     static void Fidget(Engine::RandomGenerator& random)
     {
-        const auto& dialogs = DialogManager::Instance()->ActiveDialogs();
+        const auto dialog = DialogManager::Instance()->TopDialog();
         if (TapPlayOnTitle()) {
             return;
         }
         if (random.Value() < 0.08f && !IsOnOpenMap()) {
             Testing::PressBack();
-        } else if (!dialogs.empty() && dialogs.back()) {
-            TapAnyButtonOf(*dialogs.back(), random);
+        } else if (dialog) {
+            TapAnyButtonOf(*dialog, random);
         } else if (App::SceneNavigator().IsOnMap() && Node(2)) {
             Testing::Tap(Engine::Camera::Main()->WorldToScreen(Node(2)->Owner().Position()));
         } else {

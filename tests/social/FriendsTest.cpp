@@ -3,6 +3,7 @@
 #include "engine/scene/Time.h"
 #include "features/constellations/ConstellationUnlockables.h"
 #include "level/dialogs/GameOverDialog.h"
+#include "level/dialogs/ObjectiveBanner.h"
 #include "map/islands/LevelNode.h"
 #include "social/SocialTest.h"
 #include "social/friends/FriendPicture.h"
@@ -50,7 +51,7 @@ protected:
                 names.push_back(label->Text());
             }
         }
-        EXPECT_EQ(DialogManager::Instance()->ActiveDialogs().size(), 1u) << "the leaderboard is no dialog";
+        EXPECT_TRUE(DialogManager::Instance()->TopDialog()->Find<ObjectiveBanner>()) << "it covers nothing";
         Testing::PressBack();
         Settle();
         EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen());

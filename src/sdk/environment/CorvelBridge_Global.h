@@ -38,4 +38,7 @@ struct CorvelBridge_Global {
     static constexpr char IDENTITY_DICTIONARY_KEY_PIDMAP_ID[] = "pidMapId";
 };
 
+/// A name that the SDK reserves.
+struct CorvelBridge_MockDataStorage {};
+
 } // namespace Tessarine

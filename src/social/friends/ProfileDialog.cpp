@@ -59,7 +59,7 @@ void ProfileDialogCell::Describe(Engine::Fields<ProfileDialogCell>& fields)
 void ProfileDialogCell::Create(Handle<ProfileDialogCell> prefab, Handle<Engine::SceneObject> grid, CellType type,
                                int number, const std::string& boostKey)
 {
-    ProfileDialogCell& cell = *Instantiate(prefab, grid);
+    ProfileDialogCell& cell = *DialogManager::Instance()->ShowDialog<ProfileDialogCell>(prefab->Owner(), grid);
     cell.numberLabel->SetText(App::Localizer().FormatNumber(number));
     cell.numberLabel->Owner().SetActive(type != CellType::BoostStat);
     if (type == CellType::Gifts) {

@@ -6,18 +6,7 @@
 #include "social/gifts/FacebookRequestResult.h"
 #include "social/gifts/RequestTrackedData.h"
 
-namespace Tessarine {
-
-namespace Events {
-
-/// The player has accepted a gift, or a group of them.
-struct SocialGiftsAccepted {};
-
-// Reserved: nothing sends these two.
-struct FacebookRequestSuccess {};
-struct GiftSentSuccess {};
-
-} // namespace Events
+namespace Kestro::Facebook {
 
 /// One gift or ask to some friends.
 struct RequestQueueObject {
@@ -26,7 +15,7 @@ struct RequestQueueObject {
 
     /// Charm keys, joined by commas.
     std::string charmMessage;
-    const GiftDescription* giftDescription = nullptr;
+    const Tessarine::GiftDescription* giftDescription = nullptr;
     FriendIds fbIds;
     RequestType requestType = RequestType::None;
     bool applyRestrictions = false;
@@ -46,6 +35,21 @@ struct ErrorDescription {
     std::int64_t waitInSeconds = 0;
     int totalExceedAmount = 0;
 };
+
+} // namespace Kestro::Facebook
+
+namespace Tessarine {
+
+namespace Events {
+
+/// The player has accepted a gift, or a group of them.
+struct SocialGiftsAccepted {};
+
+// Reserved: nothing sends these two.
+struct FacebookRequestSuccess {};
+struct GiftSentSuccess {};
+
+} // namespace Events
 
 /// Sends gifts and asks through the network's dialog, one at a time, and takes over those that friends have sent.
 class FacebookRequestManager : public Engine::Component, public Persistence::IPersistableConsumer {

@@ -3,7 +3,7 @@
 #include "engine/core/Json.h"
 #include "social/GraphJson.h"
 
-namespace Tessarine {
+namespace Kestro::Facebook {
 namespace {
 
 using Engine::Json;
@@ -14,7 +14,8 @@ std::vector<std::string> RecipientsIn(const Json& answer)
         return {};
     }
     if (!answer["to"].is_array()) {
-        return Engine::Text::Split(GetStringFromDict(answer, "to").value_or(""), ',', Engine::Text::Empties::Remove);
+        return Engine::Text::Split(Tessarine::GetStringFromDict(answer, "to").value_or(""), ',',
+                                   Engine::Text::Empties::Remove);
     }
     std::vector<std::string> ids;
     for (const Json& id : answer["to"]) {
@@ -33,7 +34,7 @@ FacebookRequestResult::FacebookRequestResult(bool success, const std::optional<s
         return;
     }
     const Json answer = Engine::TryParseJson(*text).value_or(Json());
-    if (*text == "canceled" || IsTrueOrStringTrue(GetObjectFromDict(answer, "cancelled"))) {
+    if (*text == "canceled" || IsTrueOrStringTrue(Tessarine::GetObjectFromDict(answer, "cancelled"))) {
         errorType = RequestErrorType::UserCanceled;
     } else {
         errorType = RequestErrorType::None;
@@ -46,4 +47,4 @@ bool FacebookRequestResult::IsTrueOrStringTrue(const Json& value)
     return value == true || value == "true";
 }
 
-} // namespace Tessarine
+} // namespace Kestro::Facebook

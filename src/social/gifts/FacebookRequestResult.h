@@ -6,7 +6,7 @@
 
 #include "engine/core/JsonFwd.h"
 
-namespace Tessarine {
+namespace Kestro::Facebook {
 
 enum class RequestErrorType {
     None,
@@ -30,4 +30,4 @@ struct FacebookRequestResult {
     std::vector<std::string> recipients;
 };
 
-} // namespace Tessarine
+} // namespace Kestro::Facebook

@@ -16,7 +16,10 @@
 #include "telemetry/CorvelMetrics.h"
 #include "telemetry/WendermoorObject.h"
 
-namespace Tessarine {
+namespace Kestro::Facebook {
+
+using namespace Tessarine;
+
 namespace {
 
 RequestTrackedData& Record()
@@ -234,4 +237,4 @@ void GiftGroupUtils::MarkRequestsByUsersAsRead(const FriendIds& userIds, const s
     Record().OnDataChanged();
 }
 
-} // namespace Tessarine
+} // namespace Kestro::Facebook

@@ -2,7 +2,7 @@
 
 #include "social/gifts/RequestTrackedData.h"
 
-namespace Tessarine {
+namespace Kestro::Facebook {
 
 /// Pending gifts of one kind that are shown, and accepted, together.
 struct GiftGroup {
@@ -41,7 +41,8 @@ public:
 
     /// By gift key.
     static Groups GetGroupedPendingGifts(const std::vector<std::string>& giftKeys, const Policies& policies);
-    static Groups GetGroupedPendingGifts(const std::vector<GiftDescription*>& gifts, const Policies& policies);
+    static Groups GetGroupedPendingGifts(const std::vector<Tessarine::GiftDescription*>& gifts,
+                                         const Policies& policies);
 
     /// The last one for that key, or null.
     static const GiftGroupPolicy* FindGiftGroupPolicy(const Policies& policies, const std::string& key);
@@ -67,4 +68,4 @@ public:
     static void MarkRequestsByUsersAsRead(const FriendIds& userIds, const std::string& giftKey);
 };
 
-} // namespace Tessarine
+} // namespace Kestro::Facebook

@@ -3,7 +3,10 @@
 #include "engine/util/Numbers.h"
 #include "social/gifts/GiftDescription.h"
 
-namespace Tessarine {
+namespace Kestro::Facebook {
+
+using namespace Tessarine;
+
 namespace {
 
 using Engine::Numbers::Saturate;
@@ -188,7 +191,7 @@ RequestTrackedData RequestTrackedData::Merge(const RequestTrackedData& /*last*/,
     return merged;
 }
 
-void RequestTrackedData::SetRestrictionData(const GiftDescription& gift, Tessarine::GiftRestrictions counters)
+void RequestTrackedData::SetRestrictionData(const GiftDescription& gift, Facebook::GiftRestrictions counters)
 {
     GiftRestrictions.insert_or_assign(gift.Key(), std::move(counters));
 }
@@ -202,4 +205,4 @@ std::string RequestTrackedData::ToString() const
     return text;
 }
 
-} // namespace Tessarine
+} // namespace Kestro::Facebook

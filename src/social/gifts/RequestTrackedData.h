@@ -7,8 +7,10 @@
 #include "social/SocialTrackedData.h"
 
 namespace Tessarine {
-
 class GiftDescription;
+}
+
+namespace Kestro::Facebook {
 
 using FriendIds = std::vector<std::string>;
 
@@ -51,12 +53,12 @@ struct RequestObject : ReceivedRequest {
 
 /// Counts how often one gift was sent and asked for. Other types of request are never counted.
 struct GiftRestrictions {
-    using Counts = Persistence::PersistableIntDictionary;
+    using Counts = Tessarine::Persistence::PersistableIntDictionary;
 
     static void Describe(Engine::Fields<GiftRestrictions>& fields);
 
     /// Starts the gift's period from now, with fresh counts if the last one is over.
-    void Initialize(const GiftDescription& gift);
+    void Initialize(const Tessarine::GiftDescription& gift);
     bool IsPeriodOver() const { return resetTime < WallClockSeconds(); }
 
     void AddGiftRequests(RequestType type, const FriendIds& ids) { Count(type, ids, 1); }
@@ -79,7 +81,7 @@ private:
 };
 
 /// The gifts and asks that wait for the player, and the counts of what the player has sent.
-class RequestTrackedData : public Persistence::Persistable<RequestTrackedData> {
+class RequestTrackedData : public Tessarine::Persistence::Persistable<RequestTrackedData> {
 public:
     static constexpr std::string_view TypeName = "RequestTrackedData";
 
@@ -91,18 +93,18 @@ public:
 
     ResolveCallback GetResolveCallback() const override { return Merge; }
     bool SupportsOrreryJson() const override { return false; }
-    Persistence::NetworkSavePolicy GetNetworkSavePolicy() const override
+    Tessarine::Persistence::NetworkSavePolicy GetNetworkSavePolicy() const override
     {
-        return Persistence::NetworkSavePolicy::Independent;
+        return Tessarine::Persistence::NetworkSavePolicy::Independent;
     }
 
-    void SetRestrictionData(const GiftDescription& gift, Tessarine::GiftRestrictions counters);
+    void SetRestrictionData(const Tessarine::GiftDescription& gift, Facebook::GiftRestrictions counters);
     std::string ToString() const;
 
     // Both dictionaries go by gift key.
-    Persistence::PersistableDictionary<std::vector<GiftObject>> PendingGifts;
+    Tessarine::Persistence::PersistableDictionary<std::vector<GiftObject>> PendingGifts;
     std::vector<RequestObject> PendingRequests;
-    Persistence::PersistableDictionary<Tessarine::GiftRestrictions> GiftRestrictions;
+    Tessarine::Persistence::PersistableDictionary<Facebook::GiftRestrictions> GiftRestrictions;
 
     /// The player whom the record belongs to.
     std::string FacebookId;
@@ -111,4 +113,4 @@ public:
     std::vector<std::string> TakenRequestIds;
 };
 
-} // namespace Tessarine
+} // namespace Kestro::Facebook

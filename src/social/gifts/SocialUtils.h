@@ -3,9 +3,13 @@
 #include "social/gifts/FacebookRequestManager.h"
 #include "social/gifts/GiftGroupUtils.h"
 
-namespace Tessarine {
+namespace Kestro::Facebook {
 
 enum class GiftType { None, Treat, Life, All, Default, GiftOfTheDay, CharmMessage };
+
+} // namespace Kestro::Facebook
+
+namespace Tessarine {
 
 /// The way by which every screen sends to friends: it checks the connection, the permission and the gift's limits,
 /// and tells the player what stands in the way. `source` names the screen for telemetry.

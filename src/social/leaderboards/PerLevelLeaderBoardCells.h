@@ -7,7 +7,7 @@ namespace Engine {
 class Label;
 }
 
-// The cells of a leaderboard. They are parts of it, and do not count as open dialogs.
+// The cells of a leaderboard.
 namespace Tessarine {
 
 class FriendPicture;

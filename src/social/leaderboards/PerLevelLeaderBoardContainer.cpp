@@ -24,6 +24,13 @@ constexpr std::size_t OUTRO_CLIP = 2;
 constexpr std::size_t MOST_PEOPLE_WITH_MARKERS = 3;
 constexpr int NO_RANK = -1;
 
+/// Each cell counts as an open dialog, as the leaderboard does.
+template <class Cell>
+Engine::Handle<Cell> ShowCell(Engine::Handle<Cell> prefab, ObjectHandle group)
+{
+    return DialogManager::Instance()->ShowDialog<Cell>(prefab->Owner(), group);
+}
+
 bool CanRankFriends()
 {
     const ISocial& facebook = SocialFacebookManager::Instance();
@@ -54,7 +61,7 @@ void PerLevelLeaderBoardContainer::Describe(Engine::Fields<PerLevelLeaderBoardCo
 ObjectHandle PerLevelLeaderBoardContainer::Create(ObjectHandle prefab, const LevelDescription* level,
                                                   ObjectHandle anchor)
 {
-    const ObjectHandle object = DialogManager::Instance()->ShowNonModalDialog(prefab, anchor);
+    const ObjectHandle object = DialogManager::Instance()->ShowDialog(prefab, anchor);
     const auto container = object->Find<PrefabSelectLoader>()->SelectPrefab<PerLevelLeaderBoardContainer>();
     container->currentAnchor = anchor;
     container->level = level;
@@ -195,19 +202,19 @@ void PerLevelLeaderBoardContainer::AddRanking(const std::vector<std::string>& en
 ObjectHandle PerLevelLeaderBoardContainer::AddPerson(const std::optional<std::string>& id, int rank, ObjectHandle group)
 {
     const auto friendCell = rank == 1 ? TopPlaceCellPrefab : FriendCellPrefab;
-    const auto cell = Instantiate(!id || id == OwnUid() ? PlayerCellPrefab : friendCell, group);
+    const auto cell = ShowCell(!id || id == OwnUid() ? PlayerCellPrefab : friendCell, group);
     cell->Show(id, level->SceneFilename, rank, currentAnchor);
     return cell->Owner();
 }
 
 void PerLevelLeaderBoardContainer::AddStars(int stars, ObjectHandle group)
 {
-    Instantiate(StarCellPrefab, group)->Show(stars, level->ScoreBreaks.at(stars - 1));
+    ShowCell(StarCellPrefab, group)->Show(stars, level->ScoreBreaks.at(stars - 1));
 }
 
 void PerLevelLeaderBoardContainer::AddFacebookCell()
 {
-    Instantiate(FacebookCellPrefab, OtherPlayersGroup);
+    ShowCell(FacebookCellPrefab, OtherPlayersGroup);
 }
 
 /// Brings the cell as near to the middle as the row's ends allow.

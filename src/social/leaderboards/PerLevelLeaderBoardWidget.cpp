@@ -3,7 +3,6 @@
 #include "content/levels/LevelDescription.h"
 #include "engine/scene/World.h"
 #include "engine/util/Random.h"
-#include "shell/hud/Hud.h"
 #include "social/SocialFactory.h"
 #include "social/SocialHelpers.h"
 #include "social/friends/FriendProgressManager.h"
@@ -56,9 +55,8 @@ ObjectHandle PerLevelLeaderBoardWidget::Create(ObjectHandle prefab, const LevelD
     selfAnchored = selfAnchored || !anchor;
     Close(false);
     const PerLevelLeaderBoardWidget& widget = *prefab->Find<PerLevelLeaderBoardWidget>();
-    const ObjectHandle parent = anchor ? anchor : Hud::Instance()->ModalDialogAnchor;
-    instanceGO = WantsPrompt(level) ? DialogManager::Instance()->ShowNonModalDialog(widget.FacebookLoginObject, parent)
-                                    : PerLevelLeaderBoardContainer::Create(widget.LeaderBoardObject, level, parent);
+    instanceGO = WantsPrompt(level) ? DialogManager::Instance()->ShowDialog(widget.FacebookLoginObject, anchor)
+                                    : PerLevelLeaderBoardContainer::Create(widget.LeaderBoardObject, level, anchor);
     if (selfAnchored) {
         SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(instanceGO.Get(), HandleLoginChanged);
     }

@@ -7,7 +7,7 @@ namespace Tessarine {
 class LevelDescription;
 
 /// Shows a level's leaderboard at the foot of the screen, or now and then a prompt to log in. One shows at a time.
-/// It goes with its dialog, and does not count as another. Its own template only names those two.
+/// Its own template only names those two.
 class PerLevelLeaderBoardWidget : public Engine::Component {
 public:
     using ObjectHandle = Engine::Handle<Engine::SceneObject>;

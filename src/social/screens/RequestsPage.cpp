@@ -38,7 +38,7 @@ void RequestsPage::Clear()
 void RequestsPage::Refresh()
 {
     Clear();
-    if (tabItem->IsSelected() && FacebookRequestManager::Instance().IsDataLoaded()) {
+    if (FacebookRequestManager::Instance().IsDataLoaded()) {
         AddRows();
     }
     noGiftsText->SetActive(!HasRequests());

@@ -133,8 +133,7 @@ Engine::Routine OutOfLivesDialog::CountDown()
 /// By the store, say, which can fill the lives: leaving then would change the scene under the player's purchase.
 bool OutOfLivesDialog::IsCovered() const
 {
-    const auto& dialogs = DialogManager::Instance()->ActiveDialogs();
-    return DialogBubble::Any() || (!dialogs.empty() && dialogs.back().Get() != &Owner());
+    return DialogBubble::Any() || DialogManager::Instance()->TopDialog().Get() != &Owner();
 }
 
 void OutOfLivesDialog::SetButtonsInteractable(bool interactable)

@@ -36,11 +36,11 @@ void FadeWhileCovered::OnUpdate()
 bool FadeWhileCovered::IsCovered() const
 {
     const auto manager = DialogManager::Instance();
-    if (!manager || !manager->AreDialogsOpen()) {
+    if (!manager) {
         return false;
     }
     const auto own = Owner().Parent();
-    const auto top = manager->ActiveDialogs().back();
+    const auto top = manager->TopDialog();
     if (!top || top == own || (top->Parent() != own->Parent() && top->Parent() != manager->ErrorAnchor())) {
         return false;
     }

@@ -24,6 +24,9 @@ private:
     bool isClosing = false;
 };
 
+/// Marks what is shown as a dialog but belongs to another, as a leaderboard does. It counts as open and covers nothing.
+class DialogPart : public Engine::Component {};
+
 /// Fades the CanvasGroup of a dialog's panel away while another dialog lies on top, so that two frames never show.
 class FadeWhileCovered : public Engine::Component {
 private:

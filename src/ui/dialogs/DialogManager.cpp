@@ -5,6 +5,7 @@
 #include "app/events/SceneEvents.h"
 #include "app/localization/ILocalizer.h"
 #include "engine/scene/World.h"
+#include "ui/dialogs/Dialog.h"
 
 namespace Tessarine {
 namespace {
@@ -69,6 +70,13 @@ void DialogManager::DialogClosed(ObjectHandle dialog)
     if (activeDialogs.empty()) {
         App::EventManager().SendEvent<Events::LastDialogClosed>();
     }
+}
+
+ObjectHandle DialogManager::TopDialog() const
+{
+    const auto standsAlone = [](const ObjectHandle& dialog) { return dialog && !dialog->Find<DialogPart>(); };
+    const auto top = std::find_if(activeDialogs.rbegin(), activeDialogs.rend(), standsAlone);
+    return top == activeDialogs.rend() ? ObjectHandle() : *top;
 }
 
 void DialogManager::CloseAllDialogs()

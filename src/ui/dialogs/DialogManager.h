@@ -39,6 +39,9 @@ public:
 
     bool AreDialogsOpen() const { return !activeDialogs.empty(); }
     const std::vector<ObjectHandle>& ActiveDialogs() const { return activeDialogs; }
+
+    /// The open dialog that lies on top, which is never a DialogPart. False when there is none.
+    ObjectHandle TopDialog() const;
     void CloseAllDialogs();
     void ToggleActiveDialogVisibility(bool isVisible);
 

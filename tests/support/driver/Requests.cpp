@@ -1,5 +1,9 @@
 #include "support/driver/Requests.h"
 
+#include <thread>
+
+#include <gtest/gtest.h>
+
 namespace Testing {
 
 using Engine::Json;
@@ -33,6 +37,33 @@ const Json* FindNamed(const Json& objects, std::string_view path)
         }
     }
     return nullptr;
+}
+
+Json WaitFor(Wire& wire, const std::string& path)
+{
+    Json roots;
+    Json previous;
+    for (int attempt = 0; attempt < 300; ++attempt) {
+        roots = ListScreen(wire);
+        const Json* found = FindNamed(roots, path);
+        if (found && previous.is_object() && previous["PosY"] == (*found)["PosY"]) {
+            return previous;
+        }
+        previous = found ? *found : Json();
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    }
+    throw std::runtime_error(path + " does not appear on " + roots.dump());
+}
+
+void Tap(Wire& wire, const std::string& path)
+{
+    const Json object = WaitFor(wire, path);
+    const Json place{{"Name", object["Name"]},
+                     {"RenderInfo", object["RenderInfo"]},
+                     {"X", object["PosX"]},
+                     {"Y", object["PosY"]},
+                     {"Z", object["PosZ"]}};
+    EXPECT_EQ(Ask(wire, "Tap", place)["TextResponseMessage"], "Pass") << path;
 }
 
 } // namespace Testing

@@ -17,4 +17,10 @@ Engine::Json ListScreen(Wire& wire);
 /// The first object of that name in those trees, or null. In "A/B", B is sought at any depth below A.
 const Engine::Json* FindNamed(const Engine::Json& objects, std::string_view path);
 
+/// Lists the screen until that object has come and stands still. Throws if it never does.
+Engine::Json WaitFor(Wire& wire, const std::string& path);
+
+/// Waits for the object, and taps it where it is.
+void Tap(Wire& wire, const std::string& path);
+
 } // namespace Testing

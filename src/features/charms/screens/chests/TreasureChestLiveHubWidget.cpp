@@ -26,8 +26,8 @@ bool IsHoldingChest()
 
 bool IsInTopDialog(const Engine::SceneObject& object)
 {
-    const auto& dialogs = DialogManager::Instance()->ActiveDialogs();
-    return !dialogs.empty() && dialogs.back() && object.IsWithin(*dialogs.back());
+    const auto top = DialogManager::Instance()->TopDialog();
+    return top && object.IsWithin(*top);
 }
 
 /// The map's own, so that both show one chest; where the map has none, a new one from the record.
