@@ -153,6 +153,26 @@ TEST_F(FriendsTest, LoggedOutThePlayerIsRankedAmongTheStars)
     EXPECT_EQ(BoardOf(1), "3 stars, 2 stars, Connect, You, 1 star");
 }
 
+TEST_F(FriendsTest, APromptToConnectGivesWayToTheFriends)
+{
+    constexpr int NEXT_LEVEL = 4;
+    constexpr const char* PROMPT = "PerLevelLeaderBoardLogin(Clone)";
+    OpenMapHavingWon(NEXT_LEVEL - 1);
+    TapNode(NEXT_LEVEL);
+    for (int openings = 1; !Engine::FindObject(PROMPT) && openings < 50; ++openings) {
+        Testing::PressBack();
+        Settle();
+        TapNode(NEXT_LEVEL);
+    }
+    Settle();
+    Screenshot("LoginPrompt");
+    TapNamed("PerLevelLeaderBoardLogin(Clone)/Board/ConnectButton");
+    WaitForFriends();
+    Settle();
+    EXPECT_FALSE(Engine::FindObject(PROMPT));
+    EXPECT_THAT(Showing<PerLevelLeaderBoardCellPlayer>(), testing::Not(testing::IsEmpty()));
+}
+
 TEST_F(FriendsTest, ManyFriendsAreRankedWithoutStarsButNotOffline)
 {
     OpenMapAs(ROBIN);

@@ -115,6 +115,30 @@ TEST_F(MessageCenterTest, TheLiveHubHasThemTooOnceGiftingIsOpen)
     EXPECT_EQ(Inventory().QuantityInInventory(InventoryItems::BronzeTreatGifted()), 1);
 }
 
+TEST_F(MessageCenterTest, WithTheServerDownMailIsAcceptedAndNothingCountsAsSent)
+{
+    OpenMapAs(ROBIN);
+    SetLives(3);
+    OpenMessages();
+    Server().Stop();
+    TapRow("2 lives");
+    EXPECT_EQ(Metagame().CurrentLives(), 5);
+
+    TapNamed("RequestsTab");
+    Settle();
+    TapRow("Kenji is asking for a life");
+    Settle();
+    TapNamed("SendButton");
+    Settle();
+    EXPECT_THAT(Rows(), HasSubstr("Kenji is asking for a life"));
+    EXPECT_TRUE(SocialUtils::IsRequestAllowed(RequestType::Gift, GiftType::Life, "100000006"));
+
+    Facebook().Logout();
+    Facebook().Login();
+    Settle();
+    EXPECT_FALSE(Facebook().IsAuthenticated());
+}
+
 TEST_F(MessageCenterTest, WhatDoesNotFitIsCounted)
 {
     Post(MIRA, R"({"type":"gift","key":"Favorite"})", 24);

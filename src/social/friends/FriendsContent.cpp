@@ -86,6 +86,7 @@ void FriendsContent::Describe(Engine::Fields<FriendsContent>& fields)
     fields.Add("playerProfileObject", &FriendsContent::playerProfileObject);
     fields.Add("LoggedInBGObjects", &FriendsContent::LoggedInBGObjects);
     fields.Add("noFriendsText", &FriendsContent::noFriendsText);
+    fields.Add("waitingText", &FriendsContent::waitingText);
 }
 
 void FriendsContent::Initialize(std::function<void()> onInitializationComplete)
@@ -127,7 +128,8 @@ void FriendsContent::LoadFriends()
     const FriendProgressManager& progress = FriendProgressManager::Instance();
     FriendProgressManager::Ids ids = progress.GetFriendIDsWithAnyProgress();
     progress.SortByLevelProgressionDescending(ids);
-    noFriendsText->SetActive(ids.empty());
+    noFriendsText->SetActive(ids.empty() && progress.isLoaded());
+    waitingText->SetActive(!progress.isLoaded());
     for (const std::string& id : ids) {
         const ObjectHandle row = Instantiate(friendItemPrefab, friendsListAnchor);
         row->FindInChildren<FriendPicture>()->LoadImage(id);

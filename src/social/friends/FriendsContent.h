@@ -59,8 +59,9 @@ private:
     Engine::Handle<FriendPicture> playerProfileObject;
     std::vector<ObjectHandle> LoggedInBGObjects;
 
-    /// Stands in a list without rows.
+    // One of them stands in a list without rows: the second until the friends have come.
     ObjectHandle noFriendsText;
+    ObjectHandle waitingText;
 
     ObjectHandle notConnectedObject;
     ObjectHandle inviteFriendsObject;

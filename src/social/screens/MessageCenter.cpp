@@ -12,6 +12,7 @@ namespace Tessarine {
 void MessageCenter::Describe(Engine::Fields<MessageCenter>& fields)
 {
     fields.Add("notConnectedObject", &MessageCenter::notConnectedObject);
+    fields.Add("waitingObject", &MessageCenter::waitingObject);
     fields.Add("giftsPage", &MessageCenter::giftsPage);
 }
 
@@ -26,8 +27,10 @@ void MessageCenter::OnFirstRun()
 void MessageCenter::Refresh()
 {
     const bool isLoggedIn = SocialFactory::Facebook().IsAuthenticated();
+    const bool hasMail = FacebookRequestManager::Instance().IsDataLoaded();
     notConnectedObject->SetActive(!isLoggedIn);
-    giftsPage->visualObject->SetActive(isLoggedIn);
+    waitingObject->SetActive(isLoggedIn && !hasMail);
+    giftsPage->visualObject->SetActive(isLoggedIn && hasMail);
 }
 
 void MessagesBadge::Describe(Engine::Fields<MessagesBadge>& fields)

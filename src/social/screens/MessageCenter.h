@@ -22,6 +22,9 @@ private:
     void OnFirstRun() override;
 
     Engine::Handle<Engine::SceneObject> notConnectedObject;
+
+    /// Shows until the mail has come.
+    Engine::Handle<Engine::SceneObject> waitingObject;
     Engine::Handle<GiftsPage> giftsPage;
 };
 

@@ -41,7 +41,11 @@ bool FadeWhileCovered::IsCovered() const
     }
     const auto own = Owner().Parent();
     const auto top = manager->TopDialog();
-    if (!top || top == own || (top->Parent() != own->Parent() && top->Parent() != manager->ErrorAnchor())) {
+    if (!top || top == own) {
+        return false;
+    }
+    const auto anchor = top->Parent();
+    if (anchor != own->Parent() && anchor != own && anchor != manager->ErrorAnchor()) {
         return false;
     }
     const auto closable = top->Find<Dialog>();

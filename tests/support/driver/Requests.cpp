@@ -46,7 +46,8 @@ Json WaitFor(Wire& wire, const std::string& path)
     for (int attempt = 0; attempt < 300; ++attempt) {
         roots = ListScreen(wire);
         const Json* found = FindNamed(roots, path);
-        if (found && previous.is_object() && previous["PosY"] == (*found)["PosY"]) {
+        if (found && previous.is_object() && previous["PosX"] == (*found)["PosX"] &&
+            previous["PosY"] == (*found)["PosY"]) {
             return previous;
         }
         previous = found ? *found : Json();
@@ -55,15 +56,20 @@ Json WaitFor(Wire& wire, const std::string& path)
     throw std::runtime_error(path + " does not appear on " + roots.dump());
 }
 
-void Tap(Wire& wire, const std::string& path)
+void SendTap(Wire& wire, const std::string& path)
 {
     const Json object = WaitFor(wire, path);
-    const Json place{{"Name", object["Name"]},
-                     {"RenderInfo", object["RenderInfo"]},
-                     {"X", object["PosX"]},
-                     {"Y", object["PosY"]},
-                     {"Z", object["PosZ"]}};
-    EXPECT_EQ(Ask(wire, "Tap", place)["TextResponseMessage"], "Pass") << path;
+    wire.Send(Request("Tap", {{"Name", object["Name"]},
+                              {"RenderInfo", object["RenderInfo"]},
+                              {"X", object["PosX"]},
+                              {"Y", object["PosY"]},
+                              {"Z", object["PosZ"]}}));
+}
+
+void Tap(Wire& wire, const std::string& path)
+{
+    SendTap(wire, path);
+    EXPECT_EQ(Json::parse(wire.Receive().value())["ResponseMessage"]["TextResponseMessage"], "Pass") << path;
 }
 
 } // namespace Testing

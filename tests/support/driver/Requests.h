@@ -20,7 +20,8 @@ const Engine::Json* FindNamed(const Engine::Json& objects, std::string_view path
 /// Lists the screen until that object has come and stands still. Throws if it never does.
 Engine::Json WaitFor(Wire& wire, const std::string& path);
 
-/// Waits for the object, and taps it where it is.
+/// Waits for the object, and taps it where it is. The answer, which comes once the tap has had its effect, is "Pass".
+void SendTap(Wire& wire, const std::string& path);
 void Tap(Wire& wire, const std::string& path);
 
 } // namespace Testing
