@@ -4,10 +4,10 @@
 #include <set>
 
 #include "engine/scene/World.h"
-#include "engine/ui/controls/Button.h"
 #include "engine/util/Random.h"
 #include "support/Ads.h"
 #include "support/MapTest.h"
+#include "support/engine/Buttons.h"
 #include "support/engine/Environment.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
@@ -21,19 +21,6 @@ using Engine::Vec2;
 
 /// So many inputs that lead to no other screen are a dead end: a tutorial's one allowed swap is found in far fewer.
 constexpr int PATIENCE = 8000;
-
-std::vector<Handle<Button>> ReachableButtons()
-{
-    std::vector<Handle<Button>> buttons = Engine::Stage().FindAllInChildren<Button>();
-    std::erase_if(buttons, [](const Handle<Button>& button) {
-        if (!button->IsUsable()) {
-            return true;
-        }
-        const auto top = Engine::EventSystem::HitTop(Engine::ScreenCenterOf(button->Owner()));
-        return !top || top->FindInParents<Button>() != button;
-    });
-    return buttons;
-}
 
 class MonkeyTest : public MapTest {
 protected:

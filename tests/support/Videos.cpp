@@ -1,7 +1,7 @@
 #include "support/Videos.h"
 
-#include "engine/scene/World.h"
 #include "support/engine/Finger.h"
+#include "support/engine/FrameWatch.h"
 
 namespace Testing {
 
@@ -13,7 +13,7 @@ StandIns::VideoSdk& Videos()
 void AcceptVideo()
 {
     TapNamed("VideoAdConfimationDialog/Panel/Content/Buttons/YesButton");
-    Engine::World::Instance().Step();
+    StepFrame();
     if (!Videos().Screen()) {
         throw std::runtime_error("No video began");
     }
@@ -22,13 +22,13 @@ void AcceptVideo()
 void FinishVideo()
 {
     Videos().Screen()->End(StandIns::AdScreen::Ending::PlayedToEnd);
-    Engine::World::Instance().Step();
+    StepFrame();
 }
 
 void CloseVideoEarly()
 {
     TapNamed("StandInVideo/CloseButton");
-    Engine::World::Instance().Step();
+    StepFrame();
 }
 
 } // namespace Testing

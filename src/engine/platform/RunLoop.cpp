@@ -17,6 +17,8 @@ namespace {
 constexpr std::chrono::milliseconds PAUSED_POLL_INTERVAL{50};
 /// After a stall the game goes on from where it was, rather than leaping ahead.
 constexpr float LONGEST_FRAME_SECONDS = 0.1f;
+/// While a new screen's art is on its way next to no time passes, so that its entrance is seen from the start.
+constexpr float WAITING_FRAME_SECONDS = 0.001f;
 /// A frame this near its planned length counts as exact, which keeps the scheduler's jitter out of all motion.
 constexpr float JITTER = 0.1f;
 
@@ -101,6 +103,9 @@ float RunLoop::AwaitNextFrame()
 
     const float measured = Seconds(now - std::exchange(lastFrameStart, now)).count();
     Time::SetNextMeasuredDelta(measured);
+    if (Graphics::Instance().IsWaitingForArt()) {
+        return WAITING_FRAME_SECONDS;
+    }
     return std::abs(measured - planned) < planned * JITTER ? planned : std::min(measured, LONGEST_FRAME_SECONDS);
 }
 

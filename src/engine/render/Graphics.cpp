@@ -12,13 +12,9 @@
 #include "engine/render/Texture.h"
 #include "engine/render/device/Display.h"
 
-#include <chrono>
-
 namespace Engine {
 
 namespace {
-
-constexpr std::chrono::milliseconds WARMING_PER_FRAME{3};
 
 Mat4 PixelsToClip(Vec2 size)
 {
@@ -116,6 +112,11 @@ void Graphics::Warm(const SceneObject& tree)
     for (const Picture* picture : art) {
         artToWarm.push_back(picture->shared_from_this());
     }
+}
+
+bool Graphics::IsWaitingForArt() const
+{
+    return drawsEveryFrame && display->IsWaitingForArt();
 }
 
 std::span<Camera* const> Graphics::Cameras()
@@ -239,8 +240,8 @@ void Graphics::WarmScene(const std::string&)
 
 void Graphics::WarmSome()
 {
-    const auto deadline = std::chrono::steady_clock::now() + WARMING_PER_FRAME;
-    while (!artToWarm.empty() && std::chrono::steady_clock::now() < deadline) {
+    // What is already on show comes first.
+    while (!artToWarm.empty() && !display->IsMakingArt()) {
         display->Warm(*artToWarm.front());
         artToWarm.pop_front();
     }

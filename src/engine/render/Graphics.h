@@ -49,6 +49,9 @@ public:
     void Warm(const Sprite& sprite);
     void Warm(const SceneObject& tree);
 
+    /// Whether the screen still shows an earlier frame, because new art is being rasterised.
+    bool IsWaitingForArt() const;
+
     /// The active cameras, in the order in which they draw.
     std::span<Camera* const> Cameras();
 

@@ -7,6 +7,8 @@
 
 #include <gmock/gmock.h>
 
+#include <thread>
+
 namespace Engine {
 namespace {
 
@@ -29,10 +31,17 @@ public:
 
 class ArtCacheTest : public testing::Test {
 protected:
+    /// For as many frames as it takes until everything that has been asked for is rasterised.
     TextureRegion Show(float detail)
     {
-        cache.BeginFrame(ArtCache::Quality::Smooth);
-        return cache.Find(*art, detail, false);
+        while (true) {
+            cache.BeginFrame(ArtCache::Quality::Smooth);
+            const TextureRegion region = cache.Find(*art, detail, false);
+            if (!cache.HasOrders()) {
+                return region;
+            }
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
     }
 
     Window window{{.offscreen = true}};
@@ -44,10 +53,25 @@ protected:
 TEST_F(ArtCacheTest, WarmedArtPopsUpWithoutBeingRasterisedAgain)
 {
     cache.Warm(*art);
+    EXPECT_FALSE(cache.IsWaitingForArt());
     for (const float detail : {0.05f, 0.2f, 0.4f, 0.6f, 0.7f, 0.55f, 0.5f}) {
         Show(detail);
     }
     EXPECT_THAT(art->widths, ElementsAre(100));
+}
+
+TEST_F(ArtCacheTest, TheFrameWaitsOnlyForArtThatHasNoRasterYet)
+{
+    cache.BeginFrame(ArtCache::Quality::Smooth);
+    EXPECT_FALSE(cache.Find(*art, 0.5f, false).texture);
+    EXPECT_TRUE(cache.IsWaitingForArt());
+    Show(0.5f);
+    EXPECT_TRUE(cache.Find(*art, 2, false).texture);
+    EXPECT_TRUE(cache.HasOrders());
+    EXPECT_FALSE(cache.IsWaitingForArt());
+
+    cache.BeginFrame(ArtCache::Quality::Exact);
+    EXPECT_TRUE(cache.Find(*std::make_shared<CountingArt>(), 1, false).texture);
 }
 
 TEST_F(ArtCacheTest, BlurredArtIsRedrawnAtOnceAndShrunkArtAfterAWhile)
@@ -91,6 +115,7 @@ TEST_F(ArtCacheTest, ArtOfPastScenesMakesRoomAndArtOnScreenStays)
     EXPECT_EQ(art->widths.size(), 1u);
 
     cache.Find(*past.front(), 1, false);
+    Show(3 * DETAIL);
     EXPECT_THAT(past.front()->widths, ElementsAre(200, 200));
 }
 

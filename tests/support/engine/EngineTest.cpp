@@ -7,6 +7,7 @@
 #include "engine/scene/World.h"
 #include "engine/time/Clock.h"
 #include "engine/util/Random.h"
+#include "support/engine/FrameWatch.h"
 
 namespace Testing {
 namespace {
@@ -37,7 +38,7 @@ EngineTest::~EngineTest()
 void EngineTest::Step(int frames)
 {
     for (int frame = 0; frame < frames; ++frame) {
-        Engine::World::Instance().Step();
+        StepFrame();
     }
 }
 

@@ -1,13 +1,12 @@
 #include "support/engine/Finger.h"
 
 #include "engine/input/Input.h"
-#include "engine/scene/World.h"
+#include "support/engine/FrameWatch.h"
 
 namespace Testing {
 
 using Engine::Input;
 using Engine::Vec2;
-using Engine::World;
 
 void Tap(Vec2 screenPoint)
 {
@@ -36,7 +35,7 @@ void TapNamed(std::string_view path)
             Tap(*object);
             return;
         }
-        Engine::World::Instance().Step();
+        StepFrame();
     }
     throw std::runtime_error("there is nothing to tap named " + std::string(path));
 }
@@ -44,13 +43,13 @@ void TapNamed(std::string_view path)
 void PressBack()
 {
     Engine::Input::Instance().ReleaseBack();
-    Engine::World::Instance().Step();
+    StepFrame();
 }
 
 void Press(Vec2 screenPoint)
 {
     Input::Instance().PressPointer(screenPoint);
-    World::Instance().Step();
+    StepFrame();
 }
 
 void DragBy(Vec2 pixels, int frames)
@@ -58,14 +57,14 @@ void DragBy(Vec2 pixels, int frames)
     const Vec2 start = Input::Instance().PointerPosition();
     for (int frame = 1; frame <= frames; ++frame) {
         Input::Instance().MovePointer(start + pixels * static_cast<float>(frame) / static_cast<float>(frames));
-        World::Instance().Step();
+        StepFrame();
     }
 }
 
 void Release()
 {
     Input::Instance().ReleasePointer(Input::Instance().PointerPosition());
-    World::Instance().Step();
+    StepFrame();
 }
 
 } // namespace Testing

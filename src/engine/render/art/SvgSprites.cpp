@@ -14,6 +14,7 @@
 #include <charconv>
 #include <cmath>
 #include <map>
+#include <mutex>
 #include <set>
 #include <stdexcept>
 
@@ -33,7 +34,7 @@ std::string TakeMessage(GError* error)
     return error ? error->message : "unknown error";
 }
 
-/// The text of an SVG file, which is handed to the renderer when something of it is first drawn.
+/// The text of an SVG file, which is handed to the renderer when something of it is first drawn. Threads take turns.
 class SvgDocument {
 public:
     SvgDocument(std::string_view fileName, std::string text) : fileName(fileName), text(std::move(text)) {}
@@ -41,6 +42,7 @@ public:
     /// Draws one element, or with an empty id all of them, into a viewport of that size.
     void Draw(cairo_t* context, const std::string& id, Vec2 size)
     {
+        const std::scoped_lock lock(mutex);
         if (!Load()) {
             return;
         }
@@ -52,7 +54,12 @@ public:
     }
 
     /// Parsed, a document takes dozens of times the room of its text.
-    void Unload() { handle.reset(); }
+    void UnloadIfIdle()
+    {
+        if (const std::unique_lock lock(mutex, std::try_to_lock); lock) {
+            handle.reset();
+        }
+    }
 
 private:
     bool Load()
@@ -68,6 +75,7 @@ private:
         return handle != nullptr;
     }
 
+    std::mutex mutex;
     std::string fileName;
     std::string text;
     CPointer<RsvgHandle, g_object_unref> handle;
@@ -96,7 +104,7 @@ public:
         return bitmap;
     }
 
-    void Rest() const override { document->Unload(); }
+    void Rest() const override { document->UnloadIfIdle(); }
 
 private:
     std::shared_ptr<SvgDocument> document;

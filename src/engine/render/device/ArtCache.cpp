@@ -47,6 +47,17 @@ float ScaleOf(int level)
     return std::exp2(static_cast<float>(level) / LEVELS_PER_OCTAVE);
 }
 
+bool IsArt(const Picture& picture)
+{
+    const Picture::Kind kind = picture.PictureKind();
+    return kind == Picture::Kind::Art || kind == Picture::Kind::SoftArt;
+}
+
+glm::ivec2 SizeAt(int level, const Picture& picture)
+{
+    return glm::max(glm::ivec2(glm::round(picture.Size() * ScaleOf(level))), 1);
+}
+
 /// The least level that is large enough, or else the largest.
 template <class Rasters>
 int NearestLevel(const Rasters& rasterByLevel, int wanted)
@@ -68,6 +79,8 @@ void ArtCache::BeginFrame(Quality frameQuality)
 {
     quality = frameQuality;
     refinementsLeft = REFINEMENTS_PER_FRAME;
+    isWaitingForArt = false;
+    AcceptDeliveries();
     if (++frame % SWEEP_INTERVAL == 0) {
         Sweep();
         KeepWithinBudget();
@@ -76,11 +89,20 @@ void ArtCache::BeginFrame(Quality frameQuality)
 
 TextureRegion ArtCache::Find(const Picture& picture, float detail, bool grey)
 {
-    Entry& entry = entries[picture.Id() * 2 + grey];
+    const std::uint64_t key = picture.Id() * 2 + grey;
+    Entry& entry = entries[key];
     if (entry.rasterByLevel.empty()) {
         entry.picture = picture.weak_from_this();
     }
-    const int level = ChooseLevel(entry, picture, LevelFor(picture, detail));
+    int level = ChooseLevel(entry, picture, LevelFor(picture, detail));
+    if (quality == Quality::Smooth && IsArt(picture) && !entry.rasterByLevel.contains(level)) {
+        OrderRaster(key, picture, level);
+        if (entry.rasterByLevel.empty()) {
+            isWaitingForArt = true;
+            return {};
+        }
+        level = NearestLevel(entry.rasterByLevel, level);
+    }
     Raster& raster = entry.rasterByLevel[level];
     if (!raster.region.texture || raster.revision != picture.Revision()) {
         Fill(raster, picture, level, grey);
@@ -92,8 +114,14 @@ TextureRegion ArtCache::Find(const Picture& picture, float detail, bool grey)
 void ArtCache::Warm(const Picture& picture)
 {
     const auto entry = entries.find(picture.Id() * 2);
-    if (entry == entries.end() || entry->second.rasterByLevel.empty()) {
-        Find(picture, Screen::Instance().DesignScale(), false);
+    if (entry != entries.end() && !entry->second.rasterByLevel.empty()) {
+        return;
+    }
+    const float detail = Screen::Instance().DesignScale();
+    if (IsArt(picture)) {
+        OrderRaster(picture.Id() * 2, picture, LevelFor(picture, detail));
+    } else {
+        Find(picture, detail, false);
     }
 }
 
@@ -142,34 +170,63 @@ int ArtCache::ChooseLevel(Entry& entry, const Picture& picture, int wanted)
     return nearest;
 }
 
+/// One at a time for each picture.
+void ArtCache::OrderRaster(std::uint64_t key, const Picture& picture, int level)
+{
+    if (std::ranges::find(orders, key, &Order::key) == orders.end()) {
+        const std::shared_ptr<const Picture> owned = picture.shared_from_this();
+        orders.push_back({key, owned, level, workshop.Order(owned, SizeAt(level, picture))});
+    }
+}
+
+void ArtCache::AcceptDeliveries()
+{
+    const auto isUnderWay = [](const Order& order) {
+        return order.bitmap.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+    };
+    const auto delivered = std::ranges::stable_partition(orders, isUnderWay);
+    for (Order& order : delivered) {
+        Entry& entry = entries[order.key];
+        entry.picture = order.picture;
+        Raster& raster = entry.rasterByLevel[order.level];
+        Store(raster, *order.picture, order.bitmap.get(), order.key % 2 == 1);
+        raster.lastUsed = frame;
+    }
+    orders.erase(delivered.begin(), delivered.end());
+}
+
 void ArtCache::Fill(Raster& raster, const Picture& picture, int level, bool grey)
 {
-    const Picture::Kind kind = picture.PictureKind();
-    const glm::ivec2 size = glm::max(glm::ivec2(glm::round(picture.Size() * ScaleOf(level))), 1);
-    const bool isArt = kind == Picture::Kind::Art || kind == Picture::Kind::SoftArt;
-    const bool sharesAtlas = isArt && std::max(size.x, size.y) <= Atlas::LARGEST_SIDE;
-    const bool isTarget = kind == Picture::Kind::Target;
-    raster.revision = picture.Revision();
-    if (!sharesAtlas && !raster.ownTexture) {
-        const auto use = isTarget ? DeviceTexture::Use::DrawInto : DeviceTexture::Use::Upload;
-        raster.ownTexture = std::make_unique<DeviceTexture>(device, size, use);
-        raster.region = {raster.ownTexture.get()};
-    }
-    if (isTarget) {
-        const DrawList* drawing = static_cast<const RenderTexture&>(picture).Drawing();
-        playDrawing(drawing ? *drawing : DrawList(), *raster.ownTexture, ScaleOf(level));
+    const glm::ivec2 size = SizeAt(level, picture);
+    if (picture.PictureKind() != Picture::Kind::Target) {
+        Store(raster, picture, picture.Rasterise(size.x, size.y), grey);
         return;
     }
+    if (!raster.ownTexture) {
+        raster.ownTexture = std::make_unique<DeviceTexture>(device, size, DeviceTexture::Use::DrawInto);
+        raster.region = {raster.ownTexture.get()};
+    }
+    raster.revision = picture.Revision();
+    const DrawList* drawing = static_cast<const RenderTexture&>(picture).Drawing();
+    playDrawing(drawing ? *drawing : DrawList(), *raster.ownTexture, ScaleOf(level));
+}
 
-    Bitmap bitmap = picture.Rasterise(size.x, size.y);
+void ArtCache::Store(Raster& raster, const Picture& picture, Bitmap bitmap, bool grey)
+{
     if (grey) {
         bitmap.Desaturate();
     }
-    if (sharesAtlas) {
+    raster.revision = picture.Revision();
+    if (IsArt(picture) && std::max(bitmap.Width(), bitmap.Height()) <= Atlas::LARGEST_SIDE) {
         raster.region = atlas.Add(bitmap);
-    } else {
-        raster.ownTexture->Upload({0, 0}, bitmap);
+        return;
     }
+    if (!raster.ownTexture) {
+        const glm::ivec2 size(bitmap.Width(), bitmap.Height());
+        raster.ownTexture = std::make_unique<DeviceTexture>(device, size, DeviceTexture::Use::Upload);
+        raster.region = {raster.ownTexture.get()};
+    }
+    raster.ownTexture->Upload({0, 0}, bitmap);
 }
 
 void ArtCache::Sweep()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/art/ArtWorkshop.h"
 #include "engine/render/device/Atlas.h"
 
 #include <cstdint>
@@ -18,13 +19,14 @@ class Picture;
 ///
 /// Sizes come in levels half an octave apart. A picture is rasterised when it is first shown; after that the nearest
 /// level stands in until another has been wanted for a while, so a sprite that grows or shrinks costs no frames.
+/// Art is rasterised by other threads, and until it is there `IsWaitingForArt` asks for the last frame to stay.
 /// When the textures outgrow their budget, those that have been least in use are given up.
 class ArtCache {
 public:
     enum class Quality {
         /// Spreads new levels over frames.
         Smooth,
-        /// Always makes the right level, whatever it costs.
+        /// Always makes the right level at once, whatever it costs.
         Exact,
     };
 
@@ -38,8 +40,11 @@ public:
     void BeginFrame(Quality frameQuality);
     /// `detail` is how many target pixels one pixel of the picture covers.
     TextureRegion Find(const Picture& picture, float detail, bool grey);
+    /// Whether something that was asked for in this frame has no raster at all yet.
+    bool IsWaitingForArt() const { return isWaitingForArt; }
     /// Makes the raster that the picture's first showing would.
     void Warm(const Picture& picture);
+    bool HasOrders() const { return !orders.empty(); }
 
 private:
     struct Raster {
@@ -57,6 +62,14 @@ private:
         std::map<int, int> missesByLevel;
     };
 
+    /// A raster that is being made in the workshop.
+    struct Order {
+        std::uint64_t key;
+        std::shared_ptr<const Picture> picture;
+        int level;
+        std::future<Bitmap> bitmap;
+    };
+
     /// How much a texture, with all the rasters on it, has lately been shown.
     struct Usage {
         const DeviceTexture* texture = nullptr;
@@ -69,7 +82,10 @@ private:
     int LevelFor(const Picture& picture, float detail) const;
     float LargestSideFor(float designSide) const;
     int ChooseLevel(Entry& entry, const Picture& picture, int wanted);
+    void OrderRaster(std::uint64_t key, const Picture& picture, int level);
+    void AcceptDeliveries();
     void Fill(Raster& raster, const Picture& picture, int level, bool grey);
+    void Store(Raster& raster, const Picture& picture, Bitmap bitmap, bool grey);
     void Sweep();
     void KeepWithinBudget();
     std::vector<Usage> MeasureUsage() const;
@@ -82,6 +98,9 @@ private:
     Quality quality = Quality::Smooth;
     std::int64_t frame = 0;
     int refinementsLeft = 0;
+    bool isWaitingForArt = false;
+    std::vector<Order> orders;
+    ArtWorkshop workshop;
 };
 
 } // namespace Engine

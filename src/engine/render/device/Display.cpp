@@ -14,6 +14,9 @@ void Display::Show(const DrawList& list)
 {
     art.BeginFrame(ArtCache::Quality::Smooth);
     MakeBatches(list, device.ScreenScale());
+    if (art.IsWaitingForArt()) {
+        return;
+    }
     BeginWindow();
     device.BeginScreen();
     DrawBatches();
@@ -36,11 +39,16 @@ void Display::BeginWindow()
 
 void Display::Rehearse(const DrawList& list, glm::ivec2 size)
 {
-    if (!rehearsalScreen) {
+    if (!rehearsalScreen || rehearsalScreen->Size() != size) {
         rehearsalScreen.emplace(device, size, DeviceTexture::Use::DrawInto);
     }
     art.BeginFrame(ArtCache::Quality::Smooth);
-    Play(list, *rehearsalScreen, 1);
+    MakeBatches(list, 1);
+    if (art.IsWaitingForArt()) {
+        return;
+    }
+    device.Begin(*rehearsalScreen);
+    DrawBatches();
     device.Finish();
 }
 

@@ -14,13 +14,17 @@ class Display {
 public:
     explicit Display(Window& window);
 
-    /// Shows one frame in the window.
+    /// Shows one frame in the window. While some of its art is still being rasterised, the last one stays.
     void Show(const DrawList& list);
-    /// Does the work of `Show` where nobody sees it, and waits until it is done. The size must stay the same.
+    /// Does the work of `Show` where nobody sees it, and waits until it is done.
     void Rehearse(const DrawList& list, glm::ivec2 size);
     /// Draws a list off the screen, with all art at its best.
     Bitmap Capture(const DrawList& list, glm::ivec2 size);
     void Warm(const Picture& picture) { art.Warm(picture); }
+    /// Whether the last frame was not shown.
+    bool IsWaitingForArt() const { return art.IsWaitingForArt(); }
+    /// Whether art is being rasterised.
+    bool IsMakingArt() const { return art.HasOrders(); }
 
 private:
     void Play(const DrawList& list, DeviceTexture& target, float scale);
