@@ -11,7 +11,7 @@
 #include "features/charms/CharmWidget.h"
 #include "features/constellations/screens/panel/ConstellationsHUD.h"
 #include "features/crafting/screens/panel/SelectARecipe.h"
-#include "features/rewards/screens/chicken/SurpriseChickenDialog.h"
+#include "features/rewards/screens/hub/LiveHub.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/achievements/AchievementTracker.h"
 #include "shell/hud/Hud.h"
@@ -125,7 +125,8 @@ AchievementToaster::ObjectHandle AchievementToaster::LocationForCurrentScreen() 
     if (constellations && constellations->IsSlidingOrOpen()) {
         return constellationsToasterLocation;
     }
-    if (const auto chicken = SurpriseChickenDialog::Instance(); chicken && chicken->IsDialogBusy()) {
+    // The chicken's screen is a page of a hub, and like every prize there it needs the middle of the screen.
+    if (LiveHub::Instance()) {
         return chickenToasterLocation;
     }
     return sagaMapToasterLocation;
