@@ -54,6 +54,9 @@ protected:
     {
         ASSERT_EQ(level.ScoreBreaks.size(), 3u);
         EXPECT_EQ(std::ranges::adjacent_find(level.ScoreBreaks, std::greater_equal{}), level.ScoreBreaks.end());
+        for (int stars = 1; stars <= 3; ++stars) {
+            EXPECT_GT(level.GetTotalCoinPayout(stars), level.GetTotalCoinPayout(stars - 1));
+        }
         for (const GoalItem& item : level.Goals) {
             if (item.Goal->IsScoreGoal()) {
                 EXPECT_EQ(level.GetStarsEarned(item.Value), 1) << "the score that wins must earn the first star";

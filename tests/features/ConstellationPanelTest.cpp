@@ -35,6 +35,10 @@ protected:
     {
         return Inventory().QuantityInInventory(pack.ItemCounts.at(entry).item);
     }
+    static int CoinsForWaking(int constellation)
+    {
+        return Constellation(constellation).ConstellationCompleteRewards.ItemCounts.front().count;
+    }
     static int Counted()
     {
         return Profile().GetCounters().GetProfileValue(Counters::ConstellationsCompleted()).value();
@@ -139,7 +143,7 @@ TEST_F(ConstellationPanelTest, ACompletedConstellationWakesAndIsPaidWithTheNextO
 
     WatchToTheEnd();
     StepSeconds(4);
-    EXPECT_EQ(Coins(), coins + 50);
+    EXPECT_EQ(Coins(), coins + CoinsForWaking(0));
     EXPECT_TRUE(Inventory().IsUnlocked(Recipes::BlazingSteed()));
     EXPECT_THAT(Saved(), ElementsAre(1, 0, 2, 0));
 }
@@ -204,7 +208,7 @@ TEST_F(ConstellationPanelTest, AtEveryFrameOfAnImpatientVisitTheRecordAndThePurs
         const int rings = 3 * Record().CurrentConstellationIndex + Record().CurrentSubConstellationIndex;
         ASSERT_EQ(Meta::ConstellationData::GetTotalStars(Record()), 13);
         ASSERT_EQ(Owned(Constellation(0).SubConstellationRewards[0], 1), keys + (rings >= 1));
-        ASSERT_EQ(Coins(), coins + (rings >= 2 ? 10 + 5 : 0) + (rings >= 3 ? 50 : 0));
+        ASSERT_EQ(Coins(), coins + (rings >= 2 ? 10 + 5 : 0) + (rings >= 3 ? CoinsForWaking(0) : 0));
         ASSERT_EQ(Inventory().IsUnlocked(Recipes::BlazingSteed()), rings >= 3);
     }
     EXPECT_THAT(Saved(), ElementsAre(1, 0, 1, 0));
@@ -232,7 +236,7 @@ TEST_F(ConstellationPanelTest, AVisitThatIsCutShortIsPlayedAgainAndPaysOnce)
     }
     OpenSky();
     WatchToTheEnd();
-    EXPECT_EQ(Coins(), coins + 10 + 5 + 50);
+    EXPECT_EQ(Coins(), coins + 10 + 5 + CoinsForWaking(0));
     EXPECT_EQ(Counted(), 1);
 }
 
@@ -281,7 +285,7 @@ TEST_F(ConstellationPanelTest, TheMapRepairsAMissingUnlockWithItsDialog)
     PressBack();
     PressBack();
     WaitForMap();
-    EXPECT_EQ(Coins(), coins + 60);
+    EXPECT_EQ(Coins(), coins + CoinsForWaking(1));
     EXPECT_EQ(Counted(), 2);
 }
 

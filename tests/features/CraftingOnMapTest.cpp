@@ -112,7 +112,9 @@ TEST_F(CraftingOnMapTest, MissingGemsAreSoldAndMissingCoinsLeadToTheStore)
     StepSeconds(1);
     Screenshot("CraftingMissingGems");
 
-    SetCount(Currencies::Gold(), 25);
+    const int price =
+        InventoryItems::RedHaloGem()->CraftingCoinValue() + InventoryItems::BlueHaloGem()->CraftingCoinValue();
+    SetCount(Currencies::Gold(), price + 15);
     DoubleTap("BuyButton");
     WaitForState(State::ProgressIdle);
     EXPECT_EQ(Gold(), 15);

@@ -92,10 +92,12 @@ TEST_F(CraftingTest, OffersPriceTheMissingGemsAndTheTime)
     Inventory().AddInventory(InventoryItems::RedHaloGem(), 1);
     const int timePrice = Metagame().GetCostForTime(recipe.GetTimeToCraft());
     EXPECT_FALSE(Metagame().CanCraft(recipe));
-    EXPECT_EQ(Ui::InstantBuyOffer(recipe).Cost(), 5 + 5 + timePrice);
+    const int redPrice = InventoryItems::RedHaloGem()->CraftingCoinValue();
+    const int bluePrice = InventoryItems::BlueHaloGem()->CraftingCoinValue();
+    EXPECT_EQ(Ui::InstantBuyOffer(recipe).Cost(), redPrice + bluePrice + timePrice);
 
     Ui::MissingOffer missing({{InventoryItems::RedHaloGem(), 2}, {InventoryItems::WhiteHaloGem(), 1}, {&recipe, 7}});
-    EXPECT_EQ(missing.CostString(), "50");
+    EXPECT_EQ(missing.CostString(), std::to_string(2 * redPrice + InventoryItems::WhiteHaloGem()->CraftingCoinValue()));
 
     Lab().BeginCrafting(recipe, true);
     const Crafting::HurryOffer early(Lab());
