@@ -1,12 +1,10 @@
 // earlierSave/ was written by the game before it had its features' screens, by a player who had won level 33.
 
-#include <filesystem>
-
 #include "content/maps/Currencies.h"
-#include "engine/io/Files.h"
 #include "features/constellations/ConstellationsController.h"
 #include "features/constellations/ConstellationsPlayerProfile.h"
 #include "level/boosts/Boosts.h"
+#include "support/SavedPlayer.h"
 #include "support/TutorialTest.h"
 
 namespace Tessarine {
@@ -14,13 +12,7 @@ namespace {
 
 class EarlierSaveTest : public TutorialTest {
 protected:
-    EarlierSaveTest()
-    {
-        namespace fs = std::filesystem;
-        const fs::path project = fs::canonical(Engine::Files::ProgramDirectory() + "/../assets").parent_path();
-        fs::copy(project / "tests/journey/earlierSave", Testing::ScratchDirectory() + "/data");
-        Engine::Clock::Simulate({2027, 1, 4, 12, 0, 0, Engine::DateTimeKind::Utc});
-    }
+    EarlierSaveTest() { Testing::ContinueAs("earlierSave"); }
 };
 
 TEST_F(EarlierSaveTest, LosesNothingAndIsShownOneFeatureOnArriving)

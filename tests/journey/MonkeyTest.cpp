@@ -3,10 +3,12 @@
 
 #include <set>
 
+#include "engine/io/Settings.h"
 #include "engine/scene/World.h"
 #include "engine/util/Random.h"
 #include "support/Ads.h"
 #include "support/MapTest.h"
+#include "support/SavedPlayer.h"
 #include "support/engine/Buttons.h"
 #include "support/engine/Environment.h"
 #include "support/engine/Finger.h"
@@ -21,6 +23,8 @@ using Engine::Vec2;
 
 /// So many inputs that lead to no other screen are a dead end: a tutorial's one allowed swap is found in far fewer.
 constexpr int PATIENCE = 8000;
+/// Looking for the buttons takes longer than pressing one.
+constexpr int INPUTS_PER_LOOK = 5;
 
 class MonkeyTest : public MapTest {
 protected:
@@ -29,11 +33,15 @@ protected:
         const int inputs = FromEnvironment("TESSARINE_MONKEY_INPUTS", 1500);
         std::string screen;
         int inputsOnScreen = 0;
+        std::vector<Handle<Button>> buttons;
         for (int input = 0; input < inputs && !HasFailure(); ++input) {
-            const std::vector<Handle<Button>> buttons = ReachableButtons();
-            const std::string previous = std::exchange(screen, Describe(buttons));
-            inputsOnScreen = screen == previous ? inputsOnScreen + 1 : 0;
-            if (inputsOnScreen == PATIENCE) {
+            if (input % INPUTS_PER_LOOK == 0) {
+                buttons = ReachableButtons();
+                const std::string previous = std::exchange(screen, Describe(buttons));
+                inputsOnScreen = screen == previous ? inputsOnScreen + INPUTS_PER_LOOK : 0;
+            }
+            std::erase(buttons, nullptr);
+            if (inputsOnScreen >= PATIENCE) {
                 Screenshot("dead-end");
                 FAIL() << "No way out of " << screen << " after " << input << " inputs";
             }
@@ -106,6 +114,16 @@ TEST_F(MonkeyTest, FindsNoErrorOrDeadEndWithAnAdAtEveryTurn)
     BootHavingWon(12);
     TapNamed("PlayButton");
     ASSERT_TRUE(WaitUntil([this] { return !Server().Requests("/ads/track/view").empty(); })) << "it starts at an ad";
+    Rampage();
+}
+
+TEST_F(MonkeyTest, FindsNoErrorOrDeadEndWithEveryFeature)
+{
+    // The automatic player's save, after winning the whole campaign.
+    ContinueAs("finishedCampaign");
+    Engine::Settings::Set("server.promotions", "LanternFestival");
+    AllowAds(Server());
+    BootToTitle();
     Rampage();
 }
 

@@ -56,7 +56,7 @@ TEST_F(AutoPlayTest, PutsDownItsCloudWhenItStops)
     Settle();
 }
 
-TEST_F(AutoPlayTest, PressesOnlyTheNewestGroupAndSkipsButtonsThatAreOff)
+TEST_F(AutoPlayTest, PressesTheNewestGroupUntilNothingComesOfItAndSkipsButtonsThatAreOff)
 {
     PlayWithBoosts(PLAIN_BOARD);
     AutoPlay::EnableAutoPlay(true);
@@ -76,6 +76,11 @@ TEST_F(AutoPlayTest, PressesOnlyTheNewestGroupAndSkipsButtonsThatAreOff)
     Destroy(above);
     StepSeconds(1);
     EXPECT_THAT(pressed, testing::ElementsAre("On", "On", "On", "Covered"));
+
+    addButton(*Engine::CreateObject("Dead"), "Vain");
+    pressed.clear();
+    StepSeconds(6);
+    EXPECT_THAT(pressed, testing::ElementsAre("Vain", "Vain", "Vain", "Vain", "Vain", "Covered"));
 }
 
 } // namespace

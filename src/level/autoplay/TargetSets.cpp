@@ -10,6 +10,8 @@ namespace Tessarine {
 
 namespace {
 
+constexpr std::size_t PRESSES_BEFORE_AN_OLDER_GROUP = 5;
+
 Engine::Handle<Engine::SceneObject> GroupOf(const AutoPlayTarget& target)
 {
     const Engine::Handle<Engine::SceneObject> parent = target.Owner().Parent();
@@ -30,6 +32,7 @@ float TargetSets::TargetSet::TotalSelectionWeight() const
 
 void TargetSets::Add(AutoPlayTarget& target)
 {
+    pressesInVain = 0;
     const Engine::Handle<Engine::SceneObject> group = GroupOf(target);
     auto set = std::ranges::find(sets, group, &TargetSet::GroupParent);
     if (set == sets.end()) {
@@ -41,16 +44,24 @@ void TargetSets::Add(AutoPlayTarget& target)
 
 void TargetSets::Remove(AutoPlayTarget& target)
 {
+    pressesInVain = 0;
     for (TargetSet& set : sets) {
         std::erase(set.AutoPlayTargets, Engine::Handle<AutoPlayTarget>(target));
     }
     std::erase_if(sets, [](const TargetSet& set) { return set.AutoPlayTargets.empty(); });
 }
 
-void TargetSets::ClickOne() const
+const TargetSets::TargetSet& TargetSets::SetInTurn() const
+{
+    const std::size_t groupsPassedOver = pressesInVain / PRESSES_BEFORE_AN_OLDER_GROUP % sets.size();
+    return sets[sets.size() - 1 - groupsPassedOver];
+}
+
+void TargetSets::ClickOne()
 {
     // A copy, since a click changes what is registered.
-    const TargetSet set = sets.back();
+    const TargetSet set = SetInTurn();
+    ++pressesInVain;
     const float draw = Engine::Random::Range(0.0f, set.TotalSelectionWeight());
     float sum = 0;
     for (const auto& target : set.AutoPlayTargets) {

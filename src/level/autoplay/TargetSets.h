@@ -12,7 +12,7 @@ namespace Tessarine {
 
 class AutoPlayTarget;
 
-/// What the automatic player can press, by group. Only the newest group counts, since it covers the others.
+/// What the automatic player can press, by group. The newest group usually covers the others.
 class TargetSets {
 public:
     void Add(AutoPlayTarget& target);
@@ -20,7 +20,8 @@ public:
     bool IsEmpty() const { return sets.empty(); }
 
     /// Presses one target of the newest group, chosen by weight. If that one is switched off, another.
-    void ClickOne() const;
+    /// When nothing has come of it several times, the group is itself covered, and an older one has its turn.
+    void ClickOne();
 
 private:
     struct TargetSet {
@@ -31,7 +32,11 @@ private:
         std::vector<Engine::Handle<AutoPlayTarget>> AutoPlayTargets;
     };
 
+    const TargetSet& SetInTurn() const;
+
     std::vector<TargetSet> sets;
+    /// Since a target last came or went.
+    std::size_t pressesInVain = 0;
 };
 
 } // namespace Tessarine
