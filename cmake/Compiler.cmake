@@ -18,6 +18,14 @@ set(CMAKE_EXE_LINKER_FLAGS_SANITIZE -no-pie)
 add_compile_options(-ffp-contract=off)
 add_compile_options(-Wall -Wextra -Wno-missing-field-initializers)
 
+# Release and sanitized builds compile a dozen files of a folder at a time, which halves the work. So a name in an
+# unnamed namespace must be the only one of its kind in its folder.
+set(CMAKE_UNITY_BUILD_BATCH_SIZE 12)
+if(CMAKE_UNITY_BUILD)
+    # The compiler takes a file that is included for a header, whose unnamed namespaces would be a mistake.
+    add_compile_options(-Wno-subobject-linkage)
+endif()
+
 option(TESSARINE_WARNINGS_AS_ERRORS "Fail the build on any warning" OFF)
 if(TESSARINE_WARNINGS_AS_ERRORS)
     add_compile_options(-Werror)

@@ -8,7 +8,7 @@ namespace {
 
 using ObjectHandle = ObjectPoolManager::ObjectHandle;
 
-Engine::Handle<ObjectPoolManager> instance;
+Engine::Handle<ObjectPoolManager> poolManager;
 
 } // namespace
 
@@ -26,12 +26,12 @@ void ObjectPoolManager::Describe(Engine::Fields<ObjectPoolManager>& fields)
 
 Engine::Handle<ObjectPoolManager> ObjectPoolManager::Instance()
 {
-    return instance;
+    return poolManager;
 }
 
 void ObjectPoolManager::Initialize(std::function<void()> onInitialized)
 {
-    instance = this;
+    poolManager = this;
     IEventManager& events = App::EventManager();
     events.RegisterListenerForEvent<Events::LevelLoaded>(this, &ObjectPoolManager::OnLevelLoaded);
     events.RegisterListenerForEvent<Events::LevelUnloaded>(this, &ObjectPoolManager::OnLevelUnloaded);

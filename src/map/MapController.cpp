@@ -9,7 +9,7 @@
 namespace Tessarine::Map {
 namespace {
 
-Engine::Handle<IMapController> instance;
+Engine::Handle<IMapController> currentMap;
 
 } // namespace
 
@@ -23,13 +23,13 @@ void MapController::Describe(Engine::Fields<MapController>& fields)
 
 Engine::Handle<IMapController> MapController::Instance()
 {
-    return instance;
+    return currentMap;
 }
 
 void MapController::OnCreate()
 {
     map = std::make_unique<IslandMapController>(uiController, MapConcepts{mapNodeConceptId, transitionConceptID});
-    instance = map.get();
+    currentMap = map.get();
 }
 
 void MapController::RippleNodes()

@@ -31,7 +31,7 @@
 namespace Tessarine::Map {
 namespace {
 
-Engine::Handle<MapUIController> instance;
+Engine::Handle<MapUIController> mapUI;
 
 void Pop(int& disableStack)
 {
@@ -56,17 +56,17 @@ void MapUIController::Describe(Engine::Fields<MapUIController>& fields)
 
 Engine::Handle<MapUIController> MapUIController::Instance()
 {
-    return instance;
+    return mapUI;
 }
 
 Engine::Handle<IslandMapHUD> MapUIController::MapHUD()
 {
-    return instance ? instance->mapHud : nullptr;
+    return mapUI ? mapUI->mapHud : nullptr;
 }
 
 void MapUIController::Initialize(std::function<void()> onInitialized)
 {
-    instance = this;
+    mapUI = this;
     hudInputDisableStack = 0;
     lockDisabledState = false;
     OnMapUIInitialized = std::move(onInitialized);

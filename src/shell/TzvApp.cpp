@@ -52,9 +52,9 @@ using Platform::HardwareDevice;
 
 namespace {
 
-Handle<TzvApp> instance;
+Handle<TzvApp> theApp;
 
-/// An instance that outlives scene changes; none for a template that the boot scene does not give.
+/// An theApp that outlives scene changes; none for a template that the boot scene does not give.
 Handle<SceneObject> InstantiateLasting(Handle<SceneObject> prefab, const std::string& name)
 {
     if (!prefab) {
@@ -114,7 +114,7 @@ void TzvApp::Describe(Engine::Fields<TzvApp>& fields)
 
 Handle<TzvApp> TzvApp::Instance()
 {
-    return instance;
+    return theApp;
 }
 
 std::shared_ptr<ISceneNavigator> TzvApp::NewSceneNavigator()
@@ -130,7 +130,7 @@ void TzvApp::OnCreate()
         return;
     }
     Owner().KeepAcrossScenes();
-    instance = this;
+    theApp = this;
     services = std::make_shared<AppServices>();
     App::SetInstance(services);
 

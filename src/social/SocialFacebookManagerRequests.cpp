@@ -16,7 +16,7 @@ namespace {
 
 using Engine::Json;
 
-constexpr SocialNetwork NETWORK = SocialNetwork::Facebook;
+constexpr SocialNetwork FACEBOOK = SocialNetwork::Facebook;
 constexpr const char* FB_INVITE_REQUEST_TEXT = "{0} invited you to play Tessarine Lumens";
 constexpr int MOST_INVITATIONS = 50;
 constexpr std::size_t MOST_DOWNLOADS = 6;
@@ -69,7 +69,7 @@ bool SocialFacebookManager::GetRequestData()
 void SocialFacebookManager::ProcessRequestData(const std::string& rawResult)
 {
     requestLoadingInProgress = false;
-    OnSocialNetworkAppRequestDataLoaded(NETWORK, ReadRequests(rawResult));
+    OnSocialNetworkAppRequestDataLoaded(FACEBOOK, ReadRequests(rawResult));
 }
 
 bool SocialFacebookManager::DeleteRequest(const AppRequestData& data)
@@ -87,7 +87,7 @@ bool SocialFacebookManager::LoadUserProfilePicture(const UserId& uid)
 {
     const std::optional<SocialProfile> profile = GetProfile(uid);
     if (profile && profile->texture) {
-        OnSocialNetworkProfilePictureLoaded(NETWORK, profile->texture, uid);
+        OnSocialNetworkProfilePictureLoaded(FACEBOOK, profile->texture, uid);
     } else if (profile && profile->pictureUrl && wantedPictures.insert(profile->uid).second) {
         StartRoutine(LoadPictureEnumerator(*profile->pictureUrl, uid));
     }
@@ -108,7 +108,7 @@ Engine::Routine SocialFacebookManager::LoadPictureEnumerator(std::string url, Us
     wantedPictures.erase(key);
     if (download->GetTexture()) {
         KeepPicture(key, download->GetTexture());
-        OnSocialNetworkProfilePictureLoaded(NETWORK, download->GetTexture(), uid);
+        OnSocialNetworkProfilePictureLoaded(FACEBOOK, download->GetTexture(), uid);
     }
 }
 
@@ -125,7 +125,7 @@ void SocialFacebookManager::KeepPicture(const std::string& uid, const std::share
 bool SocialFacebookManager::ShowUI(const SocialDialogConfiguration& config)
 {
     const auto* request = dynamic_cast<const FacebookAppRequestDialogConfiguration*>(&config);
-    if (!request || config.network != NETWORK || !IsAuthenticated()) {
+    if (!request || config.network != FACEBOOK || !IsAuthenticated()) {
         return false;
     }
     if (config.config.DialogType == SocialDialogType::AppRequest) {

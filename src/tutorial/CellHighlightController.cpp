@@ -26,7 +26,7 @@ constexpr int CELL_LAYER_OFFSET = 1;
 /// Room for the parts of a special gem to stay behind it and in front of it.
 constexpr int ORDERS_PER_LAYER = 20;
 
-constinit Engine::Handle<CellHighlightController> instance;
+constinit Engine::Handle<CellHighlightController> highlightController;
 
 Engine::Handle<Engine::SceneObject> WorldSpaceCanvas()
 {
@@ -43,13 +43,13 @@ void CellHighlightController::Describe(Engine::Fields<CellHighlightController>& 
 
 Engine::Handle<CellHighlightController> CellHighlightController::Instance()
 {
-    return instance;
+    return highlightController;
 }
 
 void CellHighlightController::OnCreate()
 {
-    if (!instance) {
-        instance = this;
+    if (!highlightController) {
+        highlightController = this;
     }
 }
 

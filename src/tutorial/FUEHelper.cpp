@@ -25,7 +25,7 @@ constexpr int QUESTION_PAGE = 1;
 constexpr int CHALLENGE_PAGE = 2;
 constexpr int EMOJI_PAGE = 0;
 
-constinit Engine::Handle<FUEHelper> instance;
+constinit Engine::Handle<FUEHelper> helper;
 
 void ScaleTint(Engine::Graphic& graphic, float factor)
 {
@@ -54,20 +54,20 @@ void FUEHelper::Describe(Engine::Fields<FUEHelper>& fields)
 
 Engine::Handle<FUEHelper> FUEHelper::Instance()
 {
-    return instance;
+    return helper;
 }
 
 bool FUEHelper::IsTutorialShowing()
 {
-    return instance && instance->InFUEMode();
+    return helper && helper->InFUEMode();
 }
 
 void FUEHelper::OnCreate()
 {
-    if (instance) {
+    if (helper) {
         return;
     }
-    instance = this;
+    helper = this;
     Engine::World::Instance().SceneUnloaded.Add(this, &FUEHelper::OnSceneUnloaded);
     Engine::World::Instance().SceneLoaded.Add(this, &FUEHelper::OnSceneLoaded);
     App::EventManager().RegisterListenerForEvent<Events::PlayerWonLevel>(

@@ -5,7 +5,7 @@
 namespace Tessarine {
 namespace {
 
-Engine::Handle<CoroutineUtil> instance;
+Engine::Handle<CoroutineUtil> coroutineHost;
 
 Engine::Routine RunAfter(Engine::Wait wait, std::function<void()> action)
 {
@@ -25,17 +25,17 @@ Engine::Routine RunDelegate(CoroutineUtil::CoroutineDelegate makeRoutine)
 
 CoroutineUtil& CoroutineUtil::Instance()
 {
-    if (!instance) {
+    if (!coroutineHost) {
         const auto host = Engine::CreateObject("_CoroutineUtil");
         host->KeepAcrossScenes();
-        instance = host->Add<CoroutineUtil>();
+        coroutineHost = host->Add<CoroutineUtil>();
     }
-    return *instance;
+    return *coroutineHost;
 }
 
 void CoroutineUtil::Reset()
 {
-    if (const auto old = std::exchange(instance, nullptr)) {
+    if (const auto old = std::exchange(coroutineHost, nullptr)) {
         old->StopAllRoutines();
         old->CancelCalls();
         Engine::Destroy(old->Owner());

@@ -20,7 +20,7 @@ namespace Tessarine::View {
 
 namespace {
 
-constexpr float PARTICLE_SECONDS = 10;
+constexpr float FIXTURE_PARTICLE_SECONDS = 10;
 constexpr float SHRINK_PER_HIT = 0.75f;
 
 /// The look after one more hit; null when there is none left.
@@ -119,7 +119,7 @@ void ViewFixture::Damage()
         graph && animator) {
         animator->SetGraph(graph);
     }
-    GameUtils::SpawnParticles(ParticleOnDamage, Owner().Position(), PARTICLE_SECONDS);
+    GameUtils::SpawnParticles(ParticleOnDamage, Owner().Position(), FIXTURE_PARTICLE_SECONDS);
 }
 
 void ViewFixture::DestroyAction(FixtureHandle fixture)
@@ -137,7 +137,7 @@ void ViewFixture::DestroyAction(FixtureHandle fixture)
         art->Add<ShardsEffect>();
         art->Add<FreeFallEffect>();
     }
-    GameUtils::SpawnParticles(fixture->ParticleOnDestroy, fixture->Owner().Position(), PARTICLE_SECONDS);
+    GameUtils::SpawnParticles(fixture->ParticleOnDestroy, fixture->Owner().Position(), FIXTURE_PARTICLE_SECONDS);
     Destroy(fixture->Owner(), fixture->DelayToDelete);
     fixture->SetEnabled(false);
 }

@@ -15,7 +15,7 @@ namespace Tessarine::View {
 
 namespace {
 
-constexpr float PARTICLE_SECONDS = 3;
+constexpr float PIECE_PARTICLE_SECONDS = 3;
 
 } // namespace
 
@@ -90,7 +90,7 @@ void ViewPiece::DestroyAction(PieceHandle piece)
         return;
     }
     piece->OnDestroyedByGame();
-    GameUtils::SpawnParticles(piece->ParticleOnDestroy, piece->Owner().Position(), PARTICLE_SECONDS);
+    GameUtils::SpawnParticles(piece->ParticleOnDestroy, piece->Owner().Position(), PIECE_PARTICLE_SECONDS);
     piece->Retire();
 }
 

@@ -9,7 +9,6 @@ namespace Engine {
 
 namespace {
 
-constexpr std::string_view FILE_SCHEME = "file://";
 constexpr std::size_t LARGEST_BUNDLE = 64 << 20;
 
 /// A folder for each address, and in it a file for the version. The host does not count: a server may move.
@@ -31,11 +30,12 @@ void Verify(const ZipArchive& archive)
 } // namespace
 
 BundleDownload::BundleDownload(std::string address, int version, std::vector<Bundle*> dependencies)
-    : url(std::move(address)), cacheFile(url.starts_with(FILE_SCHEME) ? "" : CacheFileFor(url, version)),
+    : url(std::move(address)), cacheFile(url.starts_with(Http::FILE_SCHEME) ? "" : CacheFileFor(url, version)),
       dependencies(std::move(dependencies))
 {
     if (Files::Exists(cacheFile)) {
-        request = Http::Get(std::string(FILE_SCHEME) + cacheFile, [this](const auto& answer) { OnCacheRead(answer); });
+        request =
+            Http::Get(std::string(Http::FILE_SCHEME) + cacheFile, [this](const auto& answer) { OnCacheRead(answer); });
     } else {
         Fetch();
     }

@@ -44,7 +44,7 @@ void Flush(Store& store)
     }
 }
 
-constinit std::mutex mutex;
+constinit std::mutex preferencesMutex;
 
 Store& OpenStore()
 {
@@ -57,7 +57,7 @@ Store& OpenStore()
 template <class Action>
 auto WithStore(Action action)
 {
-    const std::lock_guard lock(mutex);
+    const std::lock_guard lock(preferencesMutex);
     Store& store = OpenStore();
     if (const std::string path = Files::DataPath("preferences.json"); path != store.path) {
         store = Load(path);
@@ -134,7 +134,7 @@ bool Preferences::Save()
 
 void Preferences::SaveChanges()
 {
-    const std::lock_guard lock(mutex);
+    const std::lock_guard lock(preferencesMutex);
     Flush(OpenStore());
 }
 

@@ -15,8 +15,6 @@ namespace Engine {
 
 namespace {
 
-constexpr std::string_view FILE_SCHEME = "file://";
-constexpr int STATUS_OK = 200;
 constexpr int FIRST_ERROR_STATUS = 400;
 constexpr long MOST_REDIRECTS = 5;
 /// How long, on the machine's own clock, simulated time stands still for a server that has not answered yet.
@@ -46,7 +44,7 @@ public:
 
     void Start(bool offline)
     {
-        if (options.url.starts_with(FILE_SCHEME)) {
+        if (options.url.starts_with(Http::FILE_SCHEME)) {
             ReadFile();
         } else if (offline) {
             Fail("The network is not reachable");
@@ -116,15 +114,15 @@ private:
     void ReadFile()
     {
         // A folder's own name may hold a question mark, so the whole address is tried first.
-        std::optional<std::string> contents = Files::Read(options.url.substr(FILE_SCHEME.size()));
+        std::optional<std::string> contents = Files::Read(options.url.substr(Http::FILE_SCHEME.size()));
         if (!contents) {
-            contents = Files::Read(Address().substr(FILE_SCHEME.size()));
+            contents = Files::Read(Address().substr(Http::FILE_SCHEME.size()));
         }
         if (!contents) {
             Fail("Cannot read " + Address());
             return;
         }
-        response.status = STATUS_OK;
+        response.status = Http::STATUS_OK;
         response.body = std::move(*contents);
         finished = true;
     }

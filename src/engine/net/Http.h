@@ -64,6 +64,9 @@ using HttpRequestPtr = std::shared_ptr<HttpRequest>;
 /// inside the call. A callback can outlive its caller, so it must capture a handle or a weak_ptr.
 class Http {
 public:
+    static constexpr int STATUS_OK = 200;
+    static constexpr std::string_view FILE_SCHEME = "file://";
+
     using Callback = std::function<void(const HttpResponse&)>;
 
     static HttpRequestPtr Send(HttpOptions options, Callback onDone = {});

@@ -6,7 +6,7 @@ namespace Engine {
 namespace {
 
 /// After a long stall the game goes on from where it was, instead of jumping.
-constexpr float LONGEST_FRAME_SECONDS = 1.0f / 3;
+constexpr float LONGEST_STEP_SECONDS = 1.0f / 3;
 constexpr float SHORTEST_FIXED_DELTA = 0.0001f;
 
 constinit FrameClock frameClock;
@@ -23,7 +23,7 @@ void FrameClock::BeginFrame(float seconds)
     ++frameCount;
     unscaledDelta = seconds;
     unscaledNow += seconds;
-    delta = std::min(seconds, LONGEST_FRAME_SECONDS) * scale;
+    delta = std::min(seconds, LONGEST_STEP_SECONDS) * scale;
     now += delta;
 }
 

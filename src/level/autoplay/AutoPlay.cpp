@@ -43,7 +43,7 @@ constexpr float CLOUD_DRAG_SECONDS = 0.75f;
 constexpr float SECONDS_AFTER_BOOST = 5;
 constexpr float TUTORIAL_PATIENCE_SECONDS = 3;
 
-Engine::Handle<AutoPlay>& Current()
+Engine::Handle<AutoPlay>& CurrentPlayer()
 {
     static Engine::Handle<AutoPlay> instance;
     return instance;
@@ -133,7 +133,7 @@ void AutoPlay::Describe(Engine::Fields<AutoPlay>& fields)
 
 Engine::Handle<AutoPlay> AutoPlay::Instance()
 {
-    return Current();
+    return CurrentPlayer();
 }
 
 void AutoPlay::EnableAutoPlay(bool stopWhenGameEnds, bool addBoostsBasedOnDifficulty)
@@ -143,15 +143,15 @@ void AutoPlay::EnableAutoPlay(bool stopWhenGameEnds, bool addBoostsBasedOnDiffic
         return;
     }
     if (!IsAutoPlayEnabled()) {
-        Current() = Instantiate(Engine::LoadTemplate<AutoPlay>(RESOURCE_NAME), root->Owner());
+        CurrentPlayer() = Instantiate(Engine::LoadTemplate<AutoPlay>(RESOURCE_NAME), root->Owner());
     }
-    Current()->StopWhenGameEnds = stopWhenGameEnds;
-    Current()->AddBoostsBasedOnDifficulty = addBoostsBasedOnDifficulty;
+    CurrentPlayer()->StopWhenGameEnds = stopWhenGameEnds;
+    CurrentPlayer()->AddBoostsBasedOnDifficulty = addBoostsBasedOnDifficulty;
 }
 
 void AutoPlay::DisableAutoPlay()
 {
-    if (const auto player = std::exchange(Current(), {})) {
+    if (const auto player = std::exchange(CurrentPlayer(), {})) {
         player->DisconnectBoard();
         player->StopAllRoutines();
         Destroy(player->Owner());

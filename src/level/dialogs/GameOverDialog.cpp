@@ -27,7 +27,7 @@
 namespace Tessarine {
 namespace {
 
-constinit Engine::Handle<GameOverDialog> instance;
+constinit Engine::Handle<GameOverDialog> gameOverDialog;
 
 } // namespace
 
@@ -59,12 +59,12 @@ GameOverDialog::ObjectHandle GameOverDialog::Create(ObjectHandle prefab, const s
 
 Engine::Handle<GameOverDialog> GameOverDialog::Instance()
 {
-    return instance;
+    return gameOverDialog;
 }
 
 void GameOverDialog::OnCreate()
 {
-    instance = this;
+    gameOverDialog = this;
 }
 
 void GameOverDialog::OnFirstRun()

@@ -50,7 +50,7 @@ constexpr size_t OUTRO_CLIP = 2;
 constexpr int DEFAULT_EXTRA_MOVES = 1;
 constexpr int DEFAULT_EXTRA_MOVES_COST = 10;
 
-constinit Engine::Handle<ObjectiveBanner> instance;
+constinit Engine::Handle<ObjectiveBanner> openBanner;
 
 void ShowText(Engine::Handle<Engine::Label> label, std::string_view text)
 {
@@ -111,7 +111,7 @@ ObjectiveBanner::ObjectHandle ObjectiveBanner::Create(ObjectHandle prefab, Level
 
 Engine::Handle<ObjectiveBanner> ObjectiveBanner::Instance()
 {
-    return instance;
+    return openBanner;
 }
 
 EventPromotionIconAvailableDisplay::GetPromotionLevelStartRewardAvailableDelegate&
@@ -123,7 +123,7 @@ ObjectiveBanner::GetPromotionLevelStartRewardAvailable()
 
 void ObjectiveBanner::OnFirstRun()
 {
-    if (const Engine::Handle<ObjectiveBanner> previous = std::exchange(instance, this)) {
+    if (const Engine::Handle<ObjectiveBanner> previous = std::exchange(openBanner, this)) {
         previous->CloseWithoutNavigation();
     }
     if (requiresExtraMovesFeature) {

@@ -26,7 +26,7 @@ using Kestro::Audio::AudioEventList;
 constexpr int BARS_OF_FIREWORKS = 3;
 constexpr Vec3 LARGE_ROCKET_SCALE{2.5f, 2.5f, 1};
 
-constinit Engine::Handle<LastHurrahSequence> instance;
+constinit Engine::Handle<LastHurrahSequence> lastHurrah;
 
 Vec3 RandomPointBetween(Engine::Vec2 min, Engine::Vec2 max)
 {
@@ -46,15 +46,15 @@ void LastHurrahSequence::Describe(Engine::Fields<LastHurrahSequence>& fields)
 
 Engine::Handle<LastHurrahSequence> LastHurrahSequence::Instance()
 {
-    return instance;
+    return lastHurrah;
 }
 
 void LastHurrahSequence::OnCreate()
 {
-    if (instance) {
+    if (lastHurrah) {
         Engine::Log::Error("Created multiple LastHurrahSequences");
     }
-    instance = this;
+    lastHurrah = this;
 }
 
 void LastHurrahSequence::OnFirstRun()

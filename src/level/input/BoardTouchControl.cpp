@@ -30,7 +30,7 @@ namespace {
 
 constexpr float BOARD_SCREEN_EXIT_SECONDS = 1;
 
-Engine::Handle<BoardTouchControl>& Current()
+Engine::Handle<BoardTouchControl>& CurrentControl()
 {
     static Engine::Handle<BoardTouchControl> instance;
     return instance;
@@ -51,7 +51,7 @@ void BoardTouchControl::Describe(Engine::Fields<BoardTouchControl>& fields)
 
 Engine::Handle<BoardTouchControl> BoardTouchControl::Instance()
 {
-    return Current();
+    return CurrentControl();
 }
 
 View::CellHandle BoardTouchControl::FindTouchedCell(Vec2 position)
@@ -66,7 +66,7 @@ View::CellHandle BoardTouchControl::FindTouchedCell(Vec2 position)
 
 void BoardTouchControl::OnCreate()
 {
-    Current() = this;
+    CurrentControl() = this;
     if (const auto dialogs = DialogManager::Instance(); dialogs && dialogs->AreDialogsOpen()) {
         DisableControl();
     } else {

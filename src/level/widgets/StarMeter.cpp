@@ -21,7 +21,7 @@ constexpr float SPARKLE_LEAD = 0.03f;
 constexpr float SPARKLE_SECONDS = 2;
 constexpr float POP_END_SCALE = 0.25f;
 
-Engine::Handle<StarMeter>& Current()
+Engine::Handle<StarMeter>& CurrentMeter()
 {
     static Engine::Handle<StarMeter> instance;
     return instance;
@@ -58,12 +58,12 @@ void StarMeter::Describe(Engine::Fields<StarMeter>& fields)
 
 Engine::Handle<StarMeter> StarMeter::Instance()
 {
-    return Current();
+    return CurrentMeter();
 }
 
 void StarMeter::OnCreate()
 {
-    Current() = this;
+    CurrentMeter() = this;
 }
 
 void StarMeter::OnEnable()

@@ -16,7 +16,7 @@ using Engine::Tween;
 constexpr float DRAG_REACH = 3;
 constexpr float SPRING_BACK_SECONDS = 0.35f;
 
-Engine::Handle<MapSwipeController> instance;
+Engine::Handle<MapSwipeController> swipeController;
 
 } // namespace
 
@@ -33,12 +33,12 @@ void MapSwipeController::Describe(Engine::Fields<MapSwipeController>& fields)
 
 Engine::Handle<MapSwipeController> MapSwipeController::Instance()
 {
-    return instance;
+    return swipeController;
 }
 
 void MapSwipeController::OnCreate()
 {
-    instance = this;
+    swipeController = this;
 }
 
 SwipeType MapSwipeController::GetSwipeType(Engine::Vec2 lastPosition, Engine::Vec2 downPosition) const

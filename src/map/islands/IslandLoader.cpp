@@ -21,16 +21,16 @@ namespace {
 
 using Bundles::AssetBundleManager;
 
-std::unique_ptr<IslandLoader> instance;
+std::unique_ptr<IslandLoader> islandLoader;
 
 } // namespace
 
 IslandLoader& IslandLoader::Instance()
 {
-    if (!instance) {
-        instance = std::make_unique<IslandLoader>();
+    if (!islandLoader) {
+        islandLoader = std::make_unique<IslandLoader>();
     }
-    return *instance;
+    return *islandLoader;
 }
 
 void IslandLoader::Initialize(std::function<void()> onInitialized)
@@ -85,7 +85,7 @@ void IslandLoader::DestroyCurrentIsland()
 
 void IslandLoader::Destroy()
 {
-    const std::unique_ptr<IslandLoader> self = std::move(instance);
+    const std::unique_ptr<IslandLoader> self = std::move(islandLoader);
     interstitial.End();
     DestroyCurrentIsland();
 }

@@ -6,10 +6,10 @@ namespace Tessarine {
 
 namespace {
 
-using Connection = CorvelBridge_TarquelNetworkConnectionHandle;
+using TarquelConnection = CorvelBridge_TarquelNetworkConnectionHandle;
 using Sdk::Callbacks;
 
-constexpr auto RECEIVE = &Connection::OnTarquelNetworkConnectionCallback;
+constexpr auto RECEIVE_FROM_TARQUEL = &TarquelConnection::OnTarquelNetworkConnectionCallback;
 
 } // namespace
 
@@ -20,20 +20,20 @@ void CorvelBridge_TarquelNetworkConnectionHandle::OnTarquelNetworkConnectionCall
 
 void CorvelBridge_TarquelNetworkConnectionHandle::SetHeaderCallback(TarquelNetworkConnectionCallback callback) const
 {
-    Core::Call<"CorvelBridge_TarquelNetworkConnectionHandle_setHeaderCallback">(*this, RECEIVE,
+    Core::Call<"CorvelBridge_TarquelNetworkConnectionHandle_setHeaderCallback">(*this, RECEIVE_FROM_TARQUEL,
                                                                                 Callbacks::MakeCallbackData(callback));
 }
 
 void CorvelBridge_TarquelNetworkConnectionHandle::SetProgressCallback(TarquelNetworkConnectionCallback callback) const
 {
     Core::Call<"CorvelBridge_TarquelNetworkConnectionHandle_setProgressCallback">(
-        *this, RECEIVE, Callbacks::MakeCallbackData(callback));
+        *this, RECEIVE_FROM_TARQUEL, Callbacks::MakeCallbackData(callback));
 }
 
 void CorvelBridge_TarquelNetworkConnectionHandle::SetCompletionCallback(TarquelNetworkConnectionCallback callback) const
 {
     Core::Call<"CorvelBridge_TarquelNetworkConnectionHandle_setCompletionCallback">(
-        *this, RECEIVE, Callbacks::MakeCallbackData(callback));
+        *this, RECEIVE_FROM_TARQUEL, Callbacks::MakeCallbackData(callback));
 }
 
 TarquelNetworkConnectionCallback CorvelBridge_TarquelNetworkConnectionHandle::GetHeaderCallback() const
@@ -54,34 +54,36 @@ TarquelNetworkConnectionCallback CorvelBridge_TarquelNetworkConnectionHandle::Ge
         Core::Call<"CorvelBridge_TarquelNetworkConnectionHandle_getCompletionCallback", void*>(*this));
 }
 
-Connection CorvelBridge_TarquelNetwork::SendGetRequest(const Text& baseUrl, const Text& api,
-                                                       const TextMap& urlParameters,
-                                                       TarquelNetworkConnectionCallback callback) const
+TarquelConnection CorvelBridge_TarquelNetwork::SendGetRequest(const Text& baseUrl, const Text& api,
+                                                              const TextMap& urlParameters,
+                                                              TarquelNetworkConnectionCallback callback) const
 {
-    return Core::Call<"CorvelBridge_TarquelNetwork_sendGetRequest", Connection>(baseUrl, api, urlParameters, RECEIVE,
-                                                                                Callbacks::MakeCallbackData(callback));
+    return Core::Call<"CorvelBridge_TarquelNetwork_sendGetRequest", TarquelConnection>(
+        baseUrl, api, urlParameters, RECEIVE_FROM_TARQUEL, Callbacks::MakeCallbackData(callback));
 }
 
-Connection CorvelBridge_TarquelNetwork::SendPostRequest(const Text& baseUrl, const Text& api,
-                                                        const TextMap& urlParameters, const Text& jsonBody,
-                                                        TarquelNetworkConnectionCallback callback) const
+TarquelConnection CorvelBridge_TarquelNetwork::SendPostRequest(const Text& baseUrl, const Text& api,
+                                                               const TextMap& urlParameters, const Text& jsonBody,
+                                                               TarquelNetworkConnectionCallback callback) const
 {
-    return Core::Call<"CorvelBridge_TarquelNetwork_sendPostRequest", Connection>(
-        baseUrl, api, urlParameters, jsonBody, RECEIVE, Callbacks::MakeCallbackData(callback));
+    return Core::Call<"CorvelBridge_TarquelNetwork_sendPostRequest", TarquelConnection>(
+        baseUrl, api, urlParameters, jsonBody, RECEIVE_FROM_TARQUEL, Callbacks::MakeCallbackData(callback));
 }
 
-Connection CorvelBridge_TarquelNetwork::SendPostRequest(const Text& baseUrl, const Text& api, const TextMap& headers,
-                                                        const TextMap& urlParameters, const Text& jsonBody,
-                                                        TarquelNetworkConnectionCallback callback) const
+TarquelConnection CorvelBridge_TarquelNetwork::SendPostRequest(const Text& baseUrl, const Text& api,
+                                                               const TextMap& headers, const TextMap& urlParameters,
+                                                               const Text& jsonBody,
+                                                               TarquelNetworkConnectionCallback callback) const
 {
-    return Core::Call<"CorvelBridge_TarquelNetwork_sendPostRequest_withHeaders", Connection>(
-        baseUrl, api, headers, urlParameters, jsonBody, RECEIVE, Callbacks::MakeCallbackData(callback));
+    return Core::Call<"CorvelBridge_TarquelNetwork_sendPostRequest_withHeaders", TarquelConnection>(
+        baseUrl, api, headers, urlParameters, jsonBody, RECEIVE_FROM_TARQUEL, Callbacks::MakeCallbackData(callback));
 }
 
 void CorvelBridge_TarquelNetwork::SendRequest(const CorvelBridge_TarquelRequest& request,
                                               TarquelNetworkConnectionCallback callback) const
 {
-    Core::Call<"CorvelBridge_TarquelNetwork_sendRequest">(request, RECEIVE, Callbacks::MakeCallbackData(callback));
+    Core::Call<"CorvelBridge_TarquelNetwork_sendRequest">(request, RECEIVE_FROM_TARQUEL,
+                                                          Callbacks::MakeCallbackData(callback));
 }
 
 } // namespace Tessarine

@@ -3,6 +3,7 @@
 #include "app/debug/OrreryLog.h"
 #include "app/net/OrreryHttp.h"
 #include "engine/io/Files.h"
+#include "engine/net/Http.h"
 #include "services/config/ConfigurationHost.h"
 
 namespace Tessarine {
@@ -46,7 +47,7 @@ void CachedConfigFile::LoadCache()
 void CachedConfigFile::OnYARMResponse(int status, const std::string& body)
 {
     wasAnswered = true;
-    if (status != ConfigurationHost::STATUS_OK) {
+    if (status != Engine::Http::STATUS_OK) {
         log.Error(ConfigurationHost::FailureText(status, body));
     } else if (ProcessJsonResponse(body)) {
         WriteLocalConfigFile(body);

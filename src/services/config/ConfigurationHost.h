@@ -6,8 +6,6 @@
 /// What the clients of the configuration and game-service hosts have in common.
 namespace Tessarine::ConfigurationHost {
 
-inline constexpr int STATUS_OK = 200;
-
 /// The configuration host of a game and an environment, without a closing slash.
 std::string Address(std::string_view gameName, std::string_view environment);
 

@@ -3,6 +3,7 @@
 #include "app/debug/OrreryLog.h"
 #include "app/net/OrreryHttp.h"
 #include "engine/core/Json.h"
+#include "engine/net/Http.h"
 #include "services/config/ConfigurationHost.h"
 
 #include <algorithm>
@@ -59,7 +60,7 @@ double YARM::GetSamplingValueFor(std::string_view key) const
 void YARM::OnYARMResponse(int status, const std::string& body)
 {
     isInitialized = true;
-    if (status != ConfigurationHost::STATUS_OK) {
+    if (status != Engine::Http::STATUS_OK) {
         log.Error(ConfigurationHost::FailureText(status, body));
     } else if (auto parsed = YarmData::Parse(body)) {
         throttleData = std::move(parsed);

@@ -23,7 +23,7 @@ namespace {
 constexpr int SCREEN_WIDTHS_PER_DRAG_PIXEL = 200;
 constexpr int LEAST_DRAG_PIXELS = 3;
 
-constinit Engine::Handle<Hud> instance;
+constinit Engine::Handle<Hud> theHud;
 
 void HandleOnSocialNetworkLoginChanged(SocialNetwork, SocialLoginType type)
 {
@@ -80,16 +80,16 @@ void Hud::Describe(Engine::Fields<Hud>& fields)
 
 Engine::Handle<Hud> Hud::Instance()
 {
-    return instance;
+    return theHud;
 }
 
 void Hud::OnCreate()
 {
-    if (instance) {
+    if (theHud) {
         Destroy(Owner());
         return;
     }
-    instance = this;
+    theHud = this;
     CreateOrreryUIEventSystem();
     CreateOverlays();
     constellations.Setup(ConstellationsPrefab, ConstellationsParent);

@@ -15,7 +15,7 @@ namespace {
 
 using Meta::PurchaseResultType;
 
-constinit Engine::Handle<MTXDecider> instance;
+constinit Engine::Handle<MTXDecider> decider;
 
 template <class Callback, class... Args>
 void CallIfSet(const Callback& callback, Args... arguments)
@@ -34,12 +34,12 @@ void MTXDecider::Describe(Engine::Fields<MTXDecider>& fields)
 
 Engine::Handle<MTXDecider> MTXDecider::GetInstance()
 {
-    return instance;
+    return decider;
 }
 
 void MTXDecider::OnCreate()
 {
-    instance = this;
+    decider = this;
     Owner().KeepAcrossScenes();
     MTX::GetManager().InitializeOfferItems(availableOffers);
 

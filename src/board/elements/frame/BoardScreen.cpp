@@ -19,7 +19,7 @@ constexpr glm::ivec2 FIRST_SQUARE{-3, -6};
 /// Each square is cut into three bands either way: its two soft edges and its middle.
 constexpr int BANDS_PER_SQUARE = 3;
 constexpr int TOP_RENDER_QUEUE = 5000;
-constexpr int FADE_STEPS = 10;
+constexpr int SCREEN_FADE_STEPS = 10;
 constexpr float SECONDS_PER_FADE_STEP = 0.012f;
 
 /// How far a line of the mesh lies from the nearest side of a square, in soft edges.
@@ -63,7 +63,7 @@ void BoardScreen::OnFirstRun()
         renderTextureCamera->SetAspect(1);
     }
     Tesselate();
-    StartRoutine(Fade(1, FADE_STEPS));
+    StartRoutine(Fade(1, SCREEN_FADE_STEPS));
 }
 
 void BoardScreen::Exit()
@@ -115,14 +115,14 @@ Routine BoardScreen::Fade(int firstStep, int lastStep)
     const float fullAlpha = color.a;
     const int direction = lastStep > firstStep ? 1 : -1;
     for (int step = firstStep; step != lastStep + direction; step += direction) {
-        color.a = fullAlpha * SmoothStep(step, FADE_STEPS);
+        color.a = fullAlpha * SmoothStep(step, SCREEN_FADE_STEPS);
         co_await Seconds(SECONDS_PER_FADE_STEP);
     }
 }
 
 Routine BoardScreen::FadeOutAndLeave()
 {
-    co_await Fade(FADE_STEPS, 0);
+    co_await Fade(SCREEN_FADE_STEPS, 0);
     Destroy(Owner());
 }
 

@@ -19,7 +19,7 @@ using namespace Engine;
 
 namespace {
 
-constexpr Color WARNING_RED{1, 0, 0, 1};
+constexpr Color BORDER_RED{1, 0, 0, 1};
 constexpr Color WARNING_GREY{0.5f, 0.5f, 0.5f, 1};
 constexpr Color EXCITED_YELLOW{1, 235 / 255.0f, 4 / 255.0f, 1};
 constexpr float PULSE_RADIANS_PER_SECOND = 10;
@@ -166,7 +166,7 @@ void CellBorder::OnUpdate()
     if (warning) {
         warningPhase += Time::Delta();
         const float greyness = (std::sin(PULSE_RADIANS_PER_SECOND * warningPhase) + 1) / 2;
-        Owner().Find<MeshRenderer>()->OwnMaterial().color = Lerp(WARNING_RED, WARNING_GREY, greyness);
+        Owner().Find<MeshRenderer>()->OwnMaterial().color = Lerp(BORDER_RED, WARNING_GREY, greyness);
     }
 }
 

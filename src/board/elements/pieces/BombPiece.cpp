@@ -14,7 +14,7 @@ using namespace Engine;
 
 namespace {
 /// Light enough to be read on the dark dial.
-constexpr Color WARNING_RED{1, 0.27f, 0.25f, 1};
+constexpr Color FUSE_RED{1, 0.27f, 0.25f, 1};
 } // namespace
 
 void BombPiece::Describe(Fields<BombPiece>& fields)
@@ -86,7 +86,7 @@ void BombPiece::ShowCount()
 {
     if (countdownLabel) {
         countdownLabel->SetText(std::to_string(DetonationCount));
-        countdownLabel->SetColor(DetonationCount > WarningCount ? Color::White() : WARNING_RED);
+        countdownLabel->SetColor(DetonationCount > WarningCount ? Color::White() : FUSE_RED);
     }
 }
 

@@ -9,7 +9,7 @@ namespace Tessarine::Model {
 
 namespace {
 
-constexpr float StartX = -5.0f;
+constexpr float STEED_START_X = -5.0f;
 
 } // namespace
 
@@ -32,7 +32,7 @@ void BlazingSteedTransition::OnApply()
     CellList blazed = EligibleCells(band, noBlazeDescriptors);
     std::ranges::stable_sort(blazed, {}, &ModelCell::X);
 
-    AddAction(ActionFactory().CreateBlazingSteedAction(inputFence, Flight({StartX, height, 0.0f}, blazed)));
+    AddAction(ActionFactory().CreateBlazingSteedAction(inputFence, Flight({STEED_START_X, height, 0.0f}, blazed)));
     for (ModelCell* cell : blazed) {
         Promote(cell, Descriptors::dFlameGem(), cell->X, EffectFactory().GetFlameGemCreationEffectPrefab());
     }

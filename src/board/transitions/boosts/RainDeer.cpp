@@ -10,7 +10,7 @@ namespace Tessarine::Model {
 
 namespace {
 
-constexpr float StartX = -6.0f;
+constexpr float DEER_START_X = -6.0f;
 
 // The front of the rain is a diagonal that trails the deer by five columns.
 constexpr float RainOffset = -5.0f;
@@ -29,7 +29,7 @@ RainDeerTransition::RainDeerTransition(IBoardEvent* inputFence, ModelBoard& boar
 void RainDeerTransition::OnApply()
 {
     const CellList gems = CellsWhere(inputCells, [this](const ModelCell* cell) { return IsRainedOn(*cell); });
-    AddAction(ActionFactory().CreateRainDeerAction(inputFence, Flight({StartX, TopHeight() - 1.0f, 0.0f}, gems)));
+    AddAction(ActionFactory().CreateRainDeerAction(inputFence, Flight({DEER_START_X, TopHeight() - 1.0f, 0.0f}, gems)));
     for (ModelCell* cell : gems) {
         const int key = static_cast<int>(rainGemPos.size());
         rainGemPos.emplace_back(cell->X, cell->Y);

@@ -9,7 +9,7 @@ namespace Tessarine::Model {
 
 namespace {
 
-constexpr float StartX = 10.0f;
+constexpr float BULL_START_X = 10.0f;
 constexpr float START_BELOW_AIMED_CELL = 3.0f;
 
 } // namespace
@@ -27,7 +27,7 @@ void WildBullTrainsition::OnApply()
     const CellList band = board.QueryRows(*aimedCell, 1);
     colorQueue = FirstCellOfEachColor(board.ActiveCells());
 
-    const glm::vec3 start(StartX, stage.CellWorldHeight(*aimedCell) - START_BELOW_AIMED_CELL, 0.0f);
+    const glm::vec3 start(BULL_START_X, stage.CellWorldHeight(*aimedCell) - START_BELOW_AIMED_CELL, 0.0f);
     IViewAction* bullAction = AddAction(ActionFactory().CreateWildBullAction(inputFence, Flight(start, band)));
     BlingFactory().CreateCellHighlightAction(inputFence, EffectFactory().GetCellHighlightEffectPrefab(), band,
                                              bullAction);

@@ -5,7 +5,7 @@ namespace Engine {
 namespace {
 
 /// Keeps rounding errors from costing a column that fits exactly.
-constexpr float TOLERANCE = 0.01f;
+constexpr float CELL_TOLERANCE = 0.01f;
 
 int DivideRoundingUp(int count, int divisor)
 {
@@ -42,7 +42,7 @@ glm::ivec2 GridLayout::ShapeFor(int count) const
         return {DivideRoundingUp(count, rows), std::min(count, rows)};
     }
     const float pitch = std::max(cellSize.x + spacing.x, 1.0f);
-    const int fitting = static_cast<int>((Room(AxisX) + spacing.x + TOLERANCE) / pitch);
+    const int fitting = static_cast<int>((Room(AxisX) + spacing.x + CELL_TOLERANCE) / pitch);
     const int perRow = columns > 0 ? columns : std::max(fitting, 1);
     return {std::min(count, perRow), DivideRoundingUp(count, perRow)};
 }

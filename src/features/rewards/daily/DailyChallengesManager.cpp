@@ -26,13 +26,13 @@ namespace {
 
 constexpr int EVENT_INDEXES_PER_CAMPAIGN = 10000;
 
-Engine::Handle<DailyChallengesManager> instance;
+Engine::Handle<DailyChallengesManager> challengesManager;
 
 } // namespace
 
 Engine::Handle<DailyChallengesManager> DailyChallengesManager::Instance()
 {
-    return instance;
+    return challengesManager;
 }
 
 Engine::Event<>& DailyChallengesManager::OnResetPrize()
@@ -48,7 +48,7 @@ DailyChallengesDescription& DailyChallengesManager::DailyChallenges()
 
 void DailyChallengesManager::Initialize(std::function<void()> onInitialized)
 {
-    instance = this;
+    challengesManager = this;
     persistentData = Persistence::GamePersistableManager::GetPersistable<DailyChallengeData>(this);
     for (const DailyChallengeCampaignDescription& dated : DailyChallenges().CampaignDescriptions) {
         dated.campaign->CacheLevelsByName();

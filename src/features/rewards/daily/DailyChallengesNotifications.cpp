@@ -9,6 +9,7 @@
 #include "features/rewards/daily/DailyChallengesManager.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 
@@ -17,11 +18,6 @@ using Notifications = DailyChallengesNotifications;
 namespace {
 
 constexpr int RETENTION_DAYS = 8;
-
-Meta::LevelProgress& Progress()
-{
-    return App::LocalPlayer().Profile().GetLevelProgress();
-}
 
 std::string_view MessageID(int remaining, int levelsForGrandPrize)
 {
@@ -66,7 +62,7 @@ void Notifications::HandleOnScoreFinalized(bool /*won*/, int /*score*/, int /*st
 void Notifications::HandleGamePlayed(const LevelDescription& level)
 {
     if (level.levelType == LevelType::DailyChallenge) {
-        Progress().SetLastDailyChallengePlayDate();
+        Profile().GetLevelProgress().SetLastDailyChallengePlayDate();
     }
     DeleteAllLocalNotifications();
     CreateLocalNotifications(level);
@@ -89,8 +85,9 @@ void Notifications::BuildLevelNotification(const LevelDescription& level)
 {
     const int goal = DailyChallengesManager::DailyChallenges().levelsForGrandPrize;
     const bool isStillToWin =
-        level.levelType == LevelType::DailyChallenge && !Progress().HasWonLevel(level.SceneFilename);
-    const int remaining = goal - Progress().GetDailyChallengeGrandPrizeProgress() - (isStillToWin ? 1 : 0);
+        level.levelType == LevelType::DailyChallenge && !Profile().GetLevelProgress().HasWonLevel(level.SceneFilename);
+    const int remaining =
+        goal - Profile().GetLevelProgress().GetDailyChallengeGrandPrizeProgress() - (isStillToWin ? 1 : 0);
     if (remaining < 1 || remaining >= goal) {
         return;
     }

@@ -10,13 +10,13 @@ using Engine::Clock;
 
 namespace {
 
-Engine::Handle<DailyTimer> instance;
+Engine::Handle<DailyTimer> dailyTimer;
 
 } // namespace
 
 Engine::Handle<DailyTimer> DailyTimer::Instance()
 {
-    return instance;
+    return dailyTimer;
 }
 
 Engine::Event<>& DailyTimer::OnTimerComplete()
@@ -33,7 +33,7 @@ Engine::TimeSpan DailyTimer::GetLocalTimeToTomorrow()
 
 void DailyTimer::Initialize(std::function<void()> onInitialized)
 {
-    instance = this;
+    dailyTimer = this;
     StopAllRoutines();
     StartRoutine(WatchTheDate());
     if (onInitialized) {

@@ -18,7 +18,7 @@ using Manager = QuestionOfTheDayManager;
 
 namespace {
 
-Engine::Handle<Manager> instance;
+Engine::Handle<Manager> questionManager;
 
 } // namespace
 
@@ -29,7 +29,7 @@ void Manager::Describe(Engine::Fields<Manager>& fields)
 
 Engine::Handle<Manager> Manager::Instance()
 {
-    return instance;
+    return questionManager;
 }
 
 Engine::Event<>& Manager::OnStampsReset()
@@ -76,7 +76,7 @@ Engine::TimeSpan Manager::GetTimeToExpiration()
 
 void Manager::Initialize(std::function<void()> onInitialized)
 {
-    instance = this;
+    questionManager = this;
     persistentData = Persistence::GamePersistableManager::GetPersistable<QuestionOfTheDayData>(this);
     DailyTimer::OnTimerComplete().Add(this, &Manager::HandleOnTimerComplete);
     if (onInitialized) {

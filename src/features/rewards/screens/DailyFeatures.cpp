@@ -8,17 +8,9 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine::DailyFeatures {
-
-namespace {
-
-const Meta::LevelProgress& Progress()
-{
-    return Profile().GetLevelProgress();
-}
-
-} // namespace
 
 bool IsChickenUnlocked()
 {
@@ -52,12 +44,12 @@ LevelDescription* TodaysLevel()
 bool HasWonTodaysLevel()
 {
     const LevelDescription* level = TodaysLevel();
-    return level && Progress().HasWonLevel(level->SceneFilename);
+    return level && Profile().GetLevelProgress().HasWonLevel(level->SceneFilename);
 }
 
 int ChallengeStamps()
 {
-    return std::max(0, Progress().GetDailyChallengeGrandPrizeProgress());
+    return std::max(0, Profile().GetLevelProgress().GetDailyChallengeGrandPrizeProgress());
 }
 
 int ChallengeStampsForGrandPrize()

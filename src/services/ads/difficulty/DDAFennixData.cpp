@@ -4,7 +4,7 @@ namespace Tessarine {
 
 namespace {
 
-std::string TextOf(const DDAFennixData::DDAFennixLevelData& entry)
+std::string Summary(const DDAFennixData::DDAFennixLevelData& entry)
 {
     using Engine::Text::FromBool;
     std::string text = fmt::format("\tlevelMin: {}\n\tlevelMax: {}\n\tluckGain: {}\n\tenable: {}\n", entry.LevelMin,
@@ -53,7 +53,7 @@ std::string DDAFennixData::ToString() const
 {
     std::string text = "[DDAPersistedData]\n";
     for (std::size_t index = 0; index < LevelData.size(); ++index) {
-        text += fmt::format("\tindex: {}\n{}", index, TextOf(LevelData[index]));
+        text += fmt::format("\tindex: {}\n{}", index, Summary(LevelData[index]));
     }
     return text;
 }

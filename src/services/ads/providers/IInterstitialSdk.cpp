@@ -6,21 +6,21 @@ namespace Tessarine {
 
 namespace {
 
-constinit IInterstitialSdk* installed = nullptr;
+constinit IInterstitialSdk* installedInterstitials = nullptr;
 
 } // namespace
 
 IInterstitialSdk& IInterstitialSdk::Get()
 {
-    if (!installed) {
+    if (!installedInterstitials) {
         throw std::logic_error("the interstitial ads SDK is not installed");
     }
-    return *installed;
+    return *installedInterstitials;
 }
 
 void IInterstitialSdk::Install(IInterstitialSdk* sdk)
 {
-    installed = sdk;
+    installedInterstitials = sdk;
 }
 
 } // namespace Tessarine

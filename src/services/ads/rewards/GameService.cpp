@@ -9,6 +9,7 @@
 #include "content/maps/InventoryItems.h"
 #include "engine/core/Json.h"
 #include "engine/io/Settings.h"
+#include "engine/net/Http.h"
 #include "level/boosts/Boosts.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/files/FileTransaction.h"
@@ -21,8 +22,6 @@ using Engine::Json;
 
 namespace {
 
-constexpr int STATUS_OK = 200;
-
 /// The service encodes the rewards as text twice over. Null when it has not.
 Json DecodeRewards(const std::string& body)
 {
@@ -32,7 +31,7 @@ Json DecodeRewards(const std::string& body)
 
 ClaimResult PayOut(int status, const std::string& body)
 {
-    if (status != STATUS_OK) {
+    if (status != Engine::Http::STATUS_OK) {
         return ClaimResult::Failed;
     }
     const Json rewards = DecodeRewards(body);

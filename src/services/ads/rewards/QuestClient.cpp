@@ -3,6 +3,7 @@
 #include "app/net/JsonMembers.h"
 #include "engine/core/Json.h"
 #include "engine/io/Settings.h"
+#include "engine/net/Http.h"
 #include "services/ads/rewards/PathSegment.h"
 
 namespace Tessarine {
@@ -10,8 +11,6 @@ namespace Tessarine {
 using Engine::Json;
 
 namespace {
-
-constexpr int STATUS_OK = 200;
 
 std::deque<Quest> QuestsIn(const Json& answer)
 {
@@ -51,7 +50,7 @@ void QuestClient::GetQuests(const std::string& playerUrn, const GameVariables& p
                             QuestResponseCallback callback) const
 {
     const auto onAnswer = [callback = std::move(callback)](int status, const std::string& body) {
-        if (status == STATUS_OK) {
+        if (status == Engine::Http::STATUS_OK) {
             callback(QuestsIn(DecodeTable(body)));
         } else {
             Engine::Log::Error("{}: Failed getting quests: {}", status, body);

@@ -6,21 +6,21 @@ namespace Tessarine {
 
 namespace {
 
-constinit IRewardedVideoSdk* installed = nullptr;
+constinit IRewardedVideoSdk* installedVideos = nullptr;
 
 } // namespace
 
 IRewardedVideoSdk& IRewardedVideoSdk::Get()
 {
-    if (!installed) {
+    if (!installedVideos) {
         throw std::logic_error("the rewarded-video SDK is not installed");
     }
-    return *installed;
+    return *installedVideos;
 }
 
 void IRewardedVideoSdk::Install(IRewardedVideoSdk* sdk)
 {
-    installed = sdk;
+    installedVideos = sdk;
 }
 
 } // namespace Tessarine

@@ -6,7 +6,7 @@ using namespace StandIns::Corvel;
 
 namespace {
 
-using Listener = Callback<int32_t>;
+using AnswerListener = Callback<int32_t>;
 using CodeQuestion = Callback<CText, void*>;
 using CodeAnswer = Callback<CText, Ref>;
 
@@ -188,9 +188,9 @@ CorvelBridge_Map CorvelBridge_TwitterGetParameters()
     return ParametersOf("Twitter");
 }
 
-void* CorvelBridge_SocialConnectorGoogle_addStateChangedListener(Listener::Function function, void* token)
+void* CorvelBridge_SocialConnectorGoogle_addStateChangedListener(AnswerListener::Function function, void* token)
 {
-    return Sdk()->connectors[GOOGLE].listeners.emplace_back(std::make_unique<Listener>(function, token)).get();
+    return Sdk()->connectors[GOOGLE].listeners.emplace_back(std::make_unique<AnswerListener>(function, token)).get();
 }
 
 void CorvelBridge_SocialConnectorGoogle_removeStateChangedListener(void* listener)

@@ -11,7 +11,7 @@ using Engine::Json;
 
 namespace {
 
-constexpr const char* SCHEMA = R"(
+constexpr const char* CLOUD_SCHEMA = R"(
     CREATE TABLE IF NOT EXISTS documents (
         stage TEXT NOT NULL,
         account TEXT NOT NULL,
@@ -29,7 +29,7 @@ Json Failure(const char* reason)
 } // namespace
 
 CloudSaveService::CloudSaveService(const std::string& dataDirectory)
-    : database(Engine::Files::Combine(dataDirectory, "cloudsave.db"), SCHEMA)
+    : database(Engine::Files::Combine(dataDirectory, "cloudsave.db"), CLOUD_SCHEMA)
 {
 }
 

@@ -11,7 +11,7 @@ namespace {
 
 using Engine::Json;
 
-constexpr const char* SCHEMA = R"(
+constexpr const char* SOCIAL_SCHEMA = R"(
     CREATE TABLE IF NOT EXISTS accounts (
         id TEXT PRIMARY KEY,
         shares_friends INTEGER NOT NULL);
@@ -86,7 +86,7 @@ Json Receipt(const std::vector<std::string>& recipients)
 } // namespace
 
 SocialService::SocialService(const std::string& dataDirectory)
-    : database(Engine::Files::Combine(dataDirectory, "social.db"), SCHEMA)
+    : database(Engine::Files::Combine(dataDirectory, "social.db"), SOCIAL_SCHEMA)
 {
 }
 

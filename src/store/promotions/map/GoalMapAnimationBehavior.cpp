@@ -14,11 +14,11 @@
 namespace Tessarine {
 namespace {
 
-using Self = GoalMapAnimationBehavior;
+using Animation = GoalMapAnimationBehavior;
 
 constexpr float FULL_TURN = 360;
 
-constinit Engine::Handle<GoalMapAnimationBehavior> instance;
+constinit Engine::Handle<GoalMapAnimationBehavior> goalAnimation;
 
 /// From -1 to 0.99.
 float Jitter()
@@ -31,23 +31,23 @@ float Jitter()
 
 void GoalMapAnimationBehavior::Describe(Engine::Fields<GoalMapAnimationBehavior>& fields)
 {
-    fields.Add("animatedGoalObjectPrefab", &Self::animatedGoalObjectPrefab);
-    fields.Add("scaleJitterPercentage", &Self::scaleJitterPercentage);
-    fields.Add("rotationJitterPercentage", &Self::rotationJitterPercentage);
-    fields.Add("transitTimeJitterPercentage", &Self::transitTimeJitterPercentage);
-    fields.Add("objectToMoveToTag", &Self::objectToMoveToTag);
-    fields.Add("sessionCounter", &Self::sessionCounter);
-    fields.Add("initialInstantiationCount", &Self::initialInstantiationCount);
-    fields.Add("maxObjects", &Self::maxObjects);
-    fields.Add("secondsBetweenObjects", &Self::secondsBetweenObjects);
-    fields.Add("maxRunTime", &Self::maxRunTime);
-    fields.Add("maxLimit", &Self::maxLimit);
-    fields.Add("playOnLoss", &Self::playOnLoss);
+    fields.Add("animatedGoalObjectPrefab", &Animation::animatedGoalObjectPrefab);
+    fields.Add("scaleJitterPercentage", &Animation::scaleJitterPercentage);
+    fields.Add("rotationJitterPercentage", &Animation::rotationJitterPercentage);
+    fields.Add("transitTimeJitterPercentage", &Animation::transitTimeJitterPercentage);
+    fields.Add("objectToMoveToTag", &Animation::objectToMoveToTag);
+    fields.Add("sessionCounter", &Animation::sessionCounter);
+    fields.Add("initialInstantiationCount", &Animation::initialInstantiationCount);
+    fields.Add("maxObjects", &Animation::maxObjects);
+    fields.Add("secondsBetweenObjects", &Animation::secondsBetweenObjects);
+    fields.Add("maxRunTime", &Animation::maxRunTime);
+    fields.Add("maxLimit", &Animation::maxLimit);
+    fields.Add("playOnLoss", &Animation::playOnLoss);
 }
 
 Engine::Handle<GoalMapAnimationBehavior> GoalMapAnimationBehavior::Instance()
 {
-    return instance;
+    return goalAnimation;
 }
 
 void GoalMapAnimationBehavior::Activate(const std::string& eventName)
@@ -55,17 +55,17 @@ void GoalMapAnimationBehavior::Activate(const std::string& eventName)
     Cleanup();
     initialInstantiationCount = std::min(initialInstantiationCount, maxObjects);
     highWaterMark = std::max(highWaterMark, initialInstantiationCount);
-    instance = this;
+    goalAnimation = this;
     MapHudBehavior::Activate(eventName);
-    onDestinationReached.Add(this, &Self::ReturnActiveObject);
-    onDestinationReached.Add(this, &Self::ObjectReachedDestination);
+    onDestinationReached.Add(this, &Animation::ReturnActiveObject);
+    onDestinationReached.Add(this, &Animation::ObjectReachedDestination);
 }
 
 void GoalMapAnimationBehavior::Deactivate()
 {
     Cleanup();
-    if (instance.Get() == this) {
-        instance = {};
+    if (goalAnimation.Get() == this) {
+        goalAnimation = {};
     }
     MapHudBehavior::Deactivate();
     onDestinationReached.RemoveAll(this);
@@ -94,7 +94,7 @@ void GoalMapAnimationBehavior::Prepare()
     launchInterval = std::min({travelTime, secondsBetweenObjects, evenSpread});
 }
 
-Self::GoalObject GoalMapAnimationBehavior::CreateGoalObject() const
+Animation::GoalObject GoalMapAnimationBehavior::CreateGoalObject() const
 {
     const ObjectHandle object = InstantiateInactive(animatedGoalObjectPrefab->Owner(), dynamicObjectParent);
     object->SetLocalScale(object->LocalScale() * (1 + scaleJitterPercentage * Jitter()));
@@ -128,14 +128,14 @@ void GoalMapAnimationBehavior::Launch()
     // Placed before it shows, or its trail would be drawn from where it last landed.
     object->Owner().SetPosition({});
     object->Owner().SetActive(true);
-    object->Fire(target, [self = Engine::Handle<Self>(this)](View::FlyToTargetedObject& arrived) {
+    object->Fire(target, [self = Engine::Handle<Animation>(this)](View::FlyToTargetedObject& arrived) {
         if (self) {
             self->onDestinationReached(arrived);
         }
     });
 }
 
-Self::GoalObject GoalMapAnimationBehavior::GetInactiveObject()
+Animation::GoalObject GoalMapAnimationBehavior::GetInactiveObject()
 {
     if (!goalObjects.empty()) {
         activeGoalObjects.push_back(goalObjects.front());
@@ -183,12 +183,12 @@ void GoalMapAnimationTrigger::OnFirstRun()
 
 void GoalMapAnimationTrigger::Subscribe()
 {
-    if (instance && !instance->onDestinationReached.Has(this, &GoalMapAnimationTrigger::OnArrival)) {
-        instance->onDestinationReached.Add(this, &GoalMapAnimationTrigger::OnArrival);
+    if (goalAnimation && !goalAnimation->onDestinationReached.Has(this, &GoalMapAnimationTrigger::OnArrival)) {
+        goalAnimation->onDestinationReached.Add(this, &GoalMapAnimationTrigger::OnArrival);
     }
 }
 
-void GoalMapAnimationTrigger::OnArrival(Self::GoalObject /*object*/)
+void GoalMapAnimationTrigger::OnArrival(Animation::GoalObject /*object*/)
 {
     animator->Play(animationStateName);
 }

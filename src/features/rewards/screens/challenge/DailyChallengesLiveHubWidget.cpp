@@ -18,6 +18,7 @@
 #include "level/dialogs/ObjectiveBanner.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/SaveTogether.h"
 #include "shell/hud/Hud.h"
 #include "ui/widgets/UIUtils.h"
@@ -36,11 +37,6 @@ constexpr float BOX_RESET_SECONDS = 0.1f;
 int UnlockAfterLevel()
 {
     return DailyChallengesManager::DailyChallenges().unlockAfterLevel;
-}
-
-Meta::LevelProgress& Progress()
-{
-    return App::LocalPlayer().Profile().GetLevelProgress();
 }
 
 } // namespace
@@ -155,7 +151,7 @@ void Page::CheckStampProgress()
 
 void Page::UpdateStars()
 {
-    const int stars = Progress().GetStarsEarnedForLevel(TodaysLevel()->SceneFilename);
+    const int stars = Profile().GetLevelProgress().GetStarsEarnedForLevel(TodaysLevel()->SceneFilename);
     for (int index = 0; const ObjectHandle& star : earnedStars) {
         star->SetActive(index < stars);
         ++index;
@@ -235,7 +231,7 @@ void Page::HandleOnPrizeRevealed()
 void Page::HandleOnGrandPrizeRevealed()
 {
     Persistence::SaveTogether([this] {
-        Progress().ResetDailyChallengeProgress();
+        Profile().GetLevelProgress().ResetDailyChallengeProgress();
         prizeDialog->GrantPrize(PRIZE_LOCATION);
         GrandPrizes().ResetVisibleLoot();
     });

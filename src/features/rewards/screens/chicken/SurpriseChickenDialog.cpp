@@ -33,7 +33,7 @@ namespace {
 
 constexpr const char* METRICS_SOURCE = "SurpriseChickenDialog";
 
-constinit Engine::Handle<SurpriseChickenDialog> instance;
+constinit Engine::Handle<SurpriseChickenDialog> chickenDialog;
 
 } // namespace
 
@@ -80,7 +80,7 @@ void SurpriseChickenDialog::Describe(Engine::Fields<SurpriseChickenDialog>& fiel
 
 Engine::Handle<SurpriseChickenDialog> SurpriseChickenDialog::Instance()
 {
-    return instance;
+    return chickenDialog;
 }
 
 Engine::Event<>& SurpriseChickenDialog::chickenDialogClosed()
@@ -117,7 +117,7 @@ void SurpriseChickenDialog::ReportTreat(std::string_view kind, std::string_view 
 
 void SurpriseChickenDialog::OnFirstRun()
 {
-    instance = this;
+    chickenDialog = this;
     watchVideoObject = std::make_unique<SurpriseChickenWatchVideo>();
     ResumeWaitingEgg();
     RefreshStateUI();

@@ -25,7 +25,7 @@ namespace {
 constexpr size_t PAGES_OF_CHEST_HUB = 2;
 constexpr int CHEST_PAGE = 1;
 
-constinit Engine::Handle<LiveHub> instance;
+constinit Engine::Handle<LiveHub> liveHub;
 
 template <class T>
 Engine::Handle<T> CreateUnder(LiveHub::ObjectHandle prefab, LiveHub::ObjectHandle container)
@@ -69,13 +69,13 @@ void LiveHub::Describe(Engine::Fields<LiveHub>& fields)
 
 Engine::Handle<LiveHub> LiveHub::Instance()
 {
-    return instance;
+    return liveHub;
 }
 
 void LiveHub::OnFirstRun()
 {
-    if (!instance) {
-        instance = this;
+    if (!liveHub) {
+        liveHub = this;
     }
     StartRoutine(CreatePagesAndOpen());
     CreateButtons();

@@ -26,7 +26,7 @@ struct AdService::Visit {
 
 namespace {
 
-constexpr const char* SCHEMA = R"(
+constexpr const char* AD_SCHEMA = R"(
     CREATE TABLE IF NOT EXISTS tracking (player TEXT, ad TEXT, kind TEXT, paced INTEGER, time INTEGER);
     CREATE INDEX IF NOT EXISTS byPlayer ON tracking (player, ad);
     CREATE TABLE IF NOT EXISTS tokens (token TEXT PRIMARY KEY, player TEXT, ad TEXT, reward TEXT, spent INTEGER))";
@@ -88,7 +88,7 @@ void FillInAddresses(Json& value, const std::string& host, const std::string& la
 
 AdService::AdService(const std::string& dataDirectory)
     : publishedDirectory(Files::Combine(dataDirectory, "ads")),
-      database(Files::Combine(dataDirectory, "ads.db"), SCHEMA), painter(OwnDirectory(), AssetsDirectory())
+      database(Files::Combine(dataDirectory, "ads.db"), AD_SCHEMA), painter(OwnDirectory(), AssetsDirectory())
 {
 }
 
