@@ -80,9 +80,10 @@ void AudioEventOnSlider::Describe(Engine::Fields<AudioEventOnSlider>& fields)
     fields.Method("UpdateSliderValue", &AudioEventOnSlider::UpdateSliderValue);
 }
 
-void AudioEventOnSlider::OnFirstRun()
+void AudioEventOnSlider::Init()
 {
     if (const auto slider = Owner().Find<Engine::Slider>()) {
+        slider->ValueChanged.RemoveAll(this);
         slider->ValueChanged.Add(this, &AudioEventOnSlider::UpdateSliderValue);
     }
 }

@@ -55,6 +55,8 @@ class AudioEventOnSlider : public Engine::Component {
 public:
     static void Describe(Engine::Fields<AudioEventOnSlider>& fields);
 
+    /// Follows the slider, ahead of the first frame.
+    void Init();
     void UpdateSliderValue(float value);
 
     std::string SliderChangedAudioEvent;
@@ -63,7 +65,7 @@ public:
     const AudioRTPC* SliderRTPC = nullptr;
 
 private:
-    void OnFirstRun() override;
+    void OnFirstRun() override { Init(); }
 };
 
 /// Plays the opening and closing sounds that are named after its object.

@@ -12,7 +12,13 @@ class AudioPluginManager : public Engine::Component {
 public:
     static AudioPluginManager* GetInstance() { return instance.Get(); }
 
+    void Init() {}
+    void CleanUp() {}
+
     std::string GetAudioOutputType() const { return "no"; }
+    /// The plug-in would call that method of that object with each new output type.
+    void RegisterAudioOutputChangeNotifications(const std::string& /*objectName*/, const std::string& /*callback*/) {}
+    void UnregisterAudioOutputChangeNotifications() {}
 
     /// Whether another application's music plays in the background.
     Engine::Event<bool> OnBGMSourcePlaybackChanged;

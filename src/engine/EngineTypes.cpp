@@ -8,6 +8,7 @@
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/RenderTypes.h"
 #include "engine/scene/Layers.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/sound/SoundBank.h"
 #include "engine/sound/SoundHost.h"
 #include "engine/ui/UiTypes.h"
@@ -19,7 +20,7 @@ void RegisterEngineTypes(TypeRegistry& types)
     types.Add<TextAsset, Layers>();
     types.Add<Animator, AnimationGraph>();
     types.Add<Body, BoxCollider, SphereCollider>();
-    types.Add<SoundBank, SoundHost>();
+    types.Add<SoundBank, SoundHost, AudioSource>();
     RegisterUiTypes(types);
     RegisterRenderTypes(types);
 }

@@ -10,6 +10,7 @@
 #include "engine/time/Clock.h"
 #include "features/rewards/daily/DailyChallengesManager.h"
 #include "profile/ILuckModifier.h"
+#include "social/SocialFactory.h"
 
 namespace Tessarine::Meta {
 
@@ -34,6 +35,11 @@ void LevelProgress::ClearScores()
 {
     record->ScoreData.clear();
     record->OnDataChanged();
+}
+
+void LevelProgress::OnEnterLevel()
+{
+    SocialFactory::GetSocialNetworkManager(SocialNetwork::Facebook);
 }
 
 void LevelProgress::OnWonLevel(const std::string& sceneFilename, int index, int score, int stars, LevelType levelType)

@@ -30,6 +30,8 @@ public:
     void Reset();
     void ClearScores();
 
+    /// Has the manager of the friends ready, whom the end of the level will show.
+    static void OnEnterLevel();
     void OnWonLevel(const std::string& sceneFilename, int index, int score, int stars, LevelType levelType);
     void OnLoseLevel(const std::string& sceneFilename, int index, LevelType levelType);
     void OnQuitLevel(const std::string& sceneFilename, int index, LevelType levelType);

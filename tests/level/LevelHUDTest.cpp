@@ -4,6 +4,7 @@
 #include "audio/MusicEvents.h"
 #include "board/model/ModelBoard.h"
 #include "content/levels/LimitDescription.h"
+#include "engine/io/Settings.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
@@ -43,14 +44,14 @@ TEST_F(LevelHUDTest, FollowsTheMovesAndTheGoals)
 TEST_F(LevelHUDTest, KeepsClearOfNotches)
 {
     constexpr int NOTCH_PIXELS = 40;
-    Arrive();
-    Engine::Screen& screen = Engine::Screen::Instance();
-    screen.SetCutOuts({.top = NOTCH_PIXELS, .bottom = NOTCH_PIXELS});
+    Engine::Settings::Set("phone.topCutOut", std::to_string(NOTCH_PIXELS));
+    Engine::Settings::Set("phone.bottomCutOut", std::to_string(NOTCH_PIXELS));
     PlayWith({"CollectBlue:90"}, {"Moves:20"});
     Screenshot("hud-notches");
     EXPECT_TRUE(IsShowing("Footer/Notch"));
     const Engine::Vec3 top = Engine::FindObject("Medallion")->WorldCorners()[1];
-    EXPECT_LT(Hud::Instance()->UICamera->WorldToScreen(top).y, screen.Height() - NOTCH_PIXELS);
+    const int height = Engine::Screen::Instance().Height();
+    EXPECT_LT(Hud::Instance()->UICamera->WorldToScreen(top).y, height - NOTCH_PIXELS);
 }
 
 TEST_F(LevelHUDTest, TheScoreRunsUpInEverSmallerSteps)
@@ -149,14 +150,14 @@ TEST_F(LevelHUDTest, TheMusicalEndingWaitsForABeatAndThenForTheBar)
 TEST_F(LevelHUDTest, PraiseCanBeAPlainText)
 {
     Arrive();
-    Engine::LoadTemplate<LevelNotices>("LevelHUD")->useFancyPraises = false;
+    Engine::LoadTemplate<LevelNotices>("LevelHUDLayout")->useFancyPraises = false;
     PlayWith({"CollectBlue:90"}, {"Moves:20"});
     Board().Model().OnIdle(true, 9);
-    WaitFor("LevelHUD(Clone)/Praise");
+    WaitFor("LevelHUDLayout(Clone)/Praise");
     Screenshot("hud-plain-praise");
-    EXPECT_EQ(TextOf("LevelHUD(Clone)/Praise"), "Legendary!");
+    EXPECT_EQ(TextOf("LevelHUDLayout(Clone)/Praise"), "Legendary!");
     StepSeconds(1);
-    EXPECT_FALSE(IsShowing("LevelHUD(Clone)/Praise"));
+    EXPECT_FALSE(IsShowing("LevelHUDLayout(Clone)/Praise"));
 }
 
 TEST_F(LevelHUDTest, APromotionsCounterIsCountedUpByName)

@@ -13,6 +13,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "features/constellations/ConstellationEvents.h"
+#include "features/rewards/screens/hub/LiveHubEvents.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "shell/hud/Hud.h"
@@ -307,7 +308,7 @@ TEST_F(ShellTest, PanelsOverTheMapSwitchOffWhatTheyHide)
 
     App::EventManager().SendEvent(Events::ConstellationsTabSlidingComplete{.isShowing = true});
     EXPECT_THAT(active(), ElementsAre(false, true, false));
-    Ui::OffscreenManager::Instance().OnLiveHubOpened();
+    App::EventManager().SendEvent<Events::LiveHubOpened>();
     EXPECT_THAT(active(), ElementsAre(false, false, true));
 }
 

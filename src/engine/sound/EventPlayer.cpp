@@ -21,6 +21,8 @@ constexpr double LOOK_AHEAD_SECONDS = 1.5;
 constexpr float FULL_PARAMETER = 100;
 /// How far to the side a sound at the edge of the screen is heard.
 constexpr float PAN_WIDTH = 0.6f;
+constexpr float LOWEST_PITCH = 0.25f;
+constexpr float SEMITONES_IN_OCTAVE = 12;
 
 std::unique_ptr<SoundOutput> OpenOutput()
 {
@@ -42,6 +44,7 @@ struct EventPlayer::NoteStyle {
     float pan = 0;
     float extraReverb = 0;
     int climb = 0;
+    float detune = 0;
 };
 
 EventPlayer& EventPlayer::Instance()
@@ -95,18 +98,29 @@ void EventPlayer::DeclareEvent(std::string_view name)
 
 void EventPlayer::Post(SoundId event, Emitter object, Callbacks callbacks)
 {
-    Posting posting{event, object, std::move(callbacks)};
-    if (isInitialized) {
-        postings.push_back(std::move(posting));
-    } else {
-        ReportEnd(posting);
-    }
+    Queue({event, object, std::move(callbacks)});
 }
 
 void EventPlayer::Post(std::string_view eventName, Emitter object, Callbacks callbacks)
 {
     DeclareEvent(eventName);
     Post(SoundIdOf(eventName), object, std::move(callbacks));
+}
+
+void EventPlayer::PostAtPitch(std::string_view eventName, float pitch, Emitter object)
+{
+    DeclareEvent(eventName);
+    const float octaves = std::log2(std::clamp(pitch, LOWEST_PITCH, 1 / LOWEST_PITCH));
+    Queue({SoundIdOf(eventName), object, {}, octaves * SEMITONES_IN_OCTAVE});
+}
+
+void EventPlayer::Queue(Posting posting)
+{
+    if (isInitialized) {
+        postings.push_back(std::move(posting));
+    } else {
+        ReportEnd(posting);
+    }
 }
 
 void EventPlayer::SetState(std::string_view group, std::string_view state, Emitter object)
@@ -236,7 +250,8 @@ void EventPlayer::ScheduleEffect(const SoundRecipe& recipe, const Playing& effec
                           .gain = recipe.gain * VolumeSetBy(recipe.volumeBy),
                           .pan = effect.pan,
                           .extraReverb = send.level * banks.AuxReverb(send.bus),
-                          .climb = static_cast<int>(climb) + variation};
+                          .climb = static_cast<int>(climb) + variation,
+                          .detune = effect.posting.detune};
 
     // By the mixer's own time, so that the effect starts as soon as it can and keeps its rhythm.
     const double start = output->mixer.Now();
@@ -392,6 +407,7 @@ void EventPlayer::ScheduleNote(const Score& score, const Score::Note& note, doub
                             .key = note.pitch.KeyIn(mix.chord, style.climb),
                             .velocity = note.velocity,
                             .slide = note.slide,
+                            .detune = style.detune,
                             .pan = style.pan});
 }
 

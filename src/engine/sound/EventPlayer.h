@@ -48,6 +48,8 @@ public:
     /// The event starts at the next RenderFrame, with the parameters as they are by then.
     void Post(SoundId event, Emitter object = {}, Callbacks callbacks = {});
     void Post(std::string_view eventName, Emitter object = {}, Callbacks callbacks = {});
+    /// `pitch` is a factor on the frequency of an effect, up to two octaves either way.
+    void PostAtPitch(std::string_view eventName, float pitch, Emitter object = {});
     /// Posts the event "SET_<group>_<state>".
     void SetState(std::string_view group, std::string_view state, Emitter object = {});
     void StopAll();
@@ -79,6 +81,8 @@ private:
         SoundId event;
         Emitter object;
         Callbacks callbacks;
+        /// Semitones.
+        float detune = 0;
     };
 
     /// An effect that is sounding.
@@ -113,6 +117,7 @@ private:
     EventPlayer();
 
     void AdvanceClock();
+    void Queue(Posting posting);
     void Start(Posting posting);
     const SoundRecipe* FindRecipe(SoundId event);
     void ReportEnd(const Posting& posting);

@@ -117,7 +117,9 @@ void Mixer::StartDueNotes()
         const Note note = waiting.extract(waiting.begin()).mapped();
         Instrument placed = note.instrument;
         placed.pan += note.pan;
-        sounding.push_back({note, SamplerOf(note).StartNote(placed, note.key, note.velocity)});
+        const int channel = SamplerOf(note).StartNote(placed, note.key, note.velocity);
+        SamplerOf(note).SetBend(channel, note.detune);
+        sounding.push_back({note, channel});
     }
 }
 
@@ -128,7 +130,7 @@ void Mixer::UpdateSoundingNotes()
             SamplerOf(note).EndNote(channel, note.key);
         } else if (note.slide != 0 && note.start < now) {
             const double progress = (now - note.start) / (note.end - note.start);
-            SamplerOf(note).SetBend(channel, static_cast<float>(note.slide * progress));
+            SamplerOf(note).SetBend(channel, note.detune + static_cast<float>(note.slide * progress));
         }
     }
     std::erase_if(sounding, [this](const SoundingNote& entry) { return entry.note.end <= now; });

@@ -24,6 +24,8 @@ public:
         int key = 0;
         int velocity = 0;
         int slide = 0;
+        /// Semitones, for all of the note.
+        float detune = 0;
         /// Added to the instrument's own.
         float pan = 0;
     };

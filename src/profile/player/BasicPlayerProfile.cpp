@@ -91,6 +91,7 @@ void BasicPlayerProfile::EnterLevel(LevelDescription* level)
             Store(profileData->LastMapLevel, level->SceneFilename);
         }
     }
+    LevelProgress::OnEnterLevel();
     // Forfeited in advance and given back by a win, so that closing the game is no way around a loss.
     if (App::Instance().HasLocalPlayer() &&
         ForfeitEventProgress(*App::LocalPlayer().Metagame().ActiveCampaign(), *level)) {

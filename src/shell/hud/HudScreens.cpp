@@ -8,6 +8,7 @@
 #include "app/events/SceneEvents.h"
 #include "app/platform/os/TessarineLumensOrreryPlatform.h"
 #include "board/view/ViewBoard.h"
+#include "content/bundles/PrefabSelectLoader.h"
 #include "features/crafting/CraftingGemTarget.h"
 #include "level/LevelEvents.h"
 #include "level/LevelQueries.h"
@@ -26,7 +27,7 @@ namespace Tessarine {
 void Hud::SetupViewBoard()
 {
     if (!LevelHUDObject) {
-        LevelHUDObject = InstantiateInactive(LevelHUDPrefab, LimitedScalingAnchor);
+        LevelHUDObject = Instantiate(LevelHUDPrefab, LimitedScalingAnchor);
         LevelHUDObject->SetAsFirstSibling();
         GetLevelHUD()->BoostWheelParent = BoostWheelParent;
     }
@@ -38,7 +39,7 @@ void Hud::SetupViewBoard()
 
 Engine::Handle<LevelHUD> Hud::GetLevelHUD() const
 {
-    return LevelHUDObject ? LevelHUDObject->Find<LevelHUD>() : nullptr;
+    return LevelHUDObject ? LevelHUDObject->Find<PrefabSelectLoader>()->SelectPrefab<LevelHUD>() : nullptr;
 }
 
 Hud::ObjectHandle Hud::ShowPregameDialog(LevelDescription* level)

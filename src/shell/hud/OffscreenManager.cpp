@@ -18,14 +18,23 @@ OffscreenManager& OffscreenManager::Instance()
 
 OffscreenManager::OffscreenManager()
 {
-    IEventManager& events = App::EventManager();
-    events.RegisterListenerForEvent<Events::MapLoaded>(this, [this](auto&) { OnMapLoaded(); });
-    events.RegisterListenerForEvent<Events::ConstellationsTabSlidingBegin>(
-        this, [this](auto&) { OnConstellationsTabSlidingBegin(); });
-    events.RegisterListenerForEvent<Events::ConstellationsTabSlidingComplete>(
-        this, [this](auto& event) { OnConstellationsTabSlidingComplete(event.isShowing); });
-    events.RegisterListenerForEvent<Events::LiveHubOpened>(this, [this](auto&) { OnLiveHubOpened(); });
-    events.RegisterListenerForEvent<Events::LiveHubClosing>(this, [this](auto&) { OnLiveHubClosing(); });
+    SetListening(true);
+}
+
+void OffscreenManager::SetListening(bool isListening)
+{
+    const auto set = [&]<class Event>(void (OffscreenManager::*handler)(const Event&)) {
+        if (isListening) {
+            App::EventManager().RegisterListenerForEvent<Event>(this, handler);
+        } else {
+            App::EventManager().UnregisterListenerForEvent<Event>(this, handler);
+        }
+    };
+    set(&OffscreenManager::OnMapLoaded);
+    set(&OffscreenManager::OnConstellationsTabSlidingBegin);
+    set(&OffscreenManager::OnConstellationsTabSlidingComplete);
+    set(&OffscreenManager::OnLiveHubOpened);
+    set(&OffscreenManager::OnLiveHubClosing);
 }
 
 void OffscreenManager::RegisterToViewGroup(Engine::Handle<Engine::SceneObject> object, ViewGroupType group)
@@ -54,23 +63,23 @@ void OffscreenManager::ToggleViewGroups(ViewGroupType first, ViewGroupType secon
     }
 }
 
-void OffscreenManager::OnMapLoaded()
+void OffscreenManager::OnMapLoaded(const Events::MapLoaded&)
 {
     ShowLiveHub(false);
     EnableViewGroup(Constellations, false);
     EnableViewGroup(ViewGroupType::Crafting, false);
 }
 
-void OffscreenManager::OnConstellationsTabSlidingBegin()
+void OffscreenManager::OnConstellationsTabSlidingBegin(const Events::ConstellationsTabSlidingBegin&)
 {
     for (const ViewGroupType group : {SagaMapOnly, SagaAndConstellations, Constellations}) {
         EnableViewGroup(group, true);
     }
 }
 
-void OffscreenManager::OnConstellationsTabSlidingComplete(bool isShowing)
+void OffscreenManager::OnConstellationsTabSlidingComplete(const Events::ConstellationsTabSlidingComplete& event)
 {
-    ToggleViewGroups(isShowing ? Constellations : SagaMapOnly, SagaAndConstellations);
+    ToggleViewGroups(event.isShowing ? Constellations : SagaMapOnly, SagaAndConstellations);
 }
 
 void OffscreenManager::ShowLiveHub(bool isShown)

@@ -5,6 +5,14 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/util/OrderedMap.h"
 
+namespace Tessarine::Events {
+struct ConstellationsTabSlidingBegin;
+struct ConstellationsTabSlidingComplete;
+struct LiveHubClosing;
+struct LiveHubOpened;
+struct MapLoaded;
+} // namespace Tessarine::Events
+
 namespace Tessarine::Ui {
 
 /// Switches off whole groups of objects while a panel that slides over the map hides them.
@@ -20,15 +28,20 @@ public:
     /// Switches these two groups on and all others off.
     void ToggleViewGroups(ViewGroupType first, ViewGroupType second);
 
-    void OnLiveHubOpened() { ShowLiveHub(true); }
-    void OnLiveHubClosing() { ShowLiveHub(false); }
+    void ClearAllReferences() { ViewGroupMap.clear(); }
+    /// From then on, groups change only when they are told to.
+    void RemoveListeners() { SetListening(false); }
+
+    void OnLiveHubOpened(const Events::LiveHubOpened&) { ShowLiveHub(true); }
+    void OnLiveHubClosing(const Events::LiveHubClosing&) { ShowLiveHub(false); }
 
 private:
     OffscreenManager();
 
-    void OnMapLoaded();
-    void OnConstellationsTabSlidingBegin();
-    void OnConstellationsTabSlidingComplete(bool isShowing);
+    void SetListening(bool isListening);
+    void OnMapLoaded(const Events::MapLoaded&);
+    void OnConstellationsTabSlidingBegin(const Events::ConstellationsTabSlidingBegin&);
+    void OnConstellationsTabSlidingComplete(const Events::ConstellationsTabSlidingComplete& event);
     void ShowLiveHub(bool isShown);
 
     Engine::OrderedMap<ViewGroupType, std::vector<Engine::Handle<Engine::SceneObject>>> ViewGroupMap;

@@ -93,6 +93,7 @@ void ToSAcceptanceDialog::OnContinueClicked()
 
 void ToSAcceptanceDialog::OnRetryCorvelRefreshAgeCompliance()
 {
+    isAwaitingCheck = true;
     AgeCompliance::GetInstance().Initialize();
     UIUtils::SafeSetActive(connectionErrorPopUp, false);
 }

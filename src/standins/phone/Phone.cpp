@@ -74,6 +74,8 @@ Phone::Phone(const PhoneOptions& options)
       registry(Engine::Files::DataPath("phone/registry.json")), network(options.online),
       notifications(Engine::Files::DataPath("phone/notifications.json"))
 {
+    Engine::Screen::Instance().SetCutOuts(
+        {.top = Settings::GetInt("phone.topCutOut"), .bottom = Settings::GetInt("phone.bottomCutOut")});
     RegisterActivity();
     RegisterPlugins();
     RegisterPerformanceMemory();

@@ -5,6 +5,8 @@
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/sound/EventPlayer.h"
 #include "support/LevelTest.h"
 
 #include <gmock/gmock.h>
@@ -77,6 +79,19 @@ TEST_F(ConveyorTest, TheHeadAndTheJumpKeepTheirPlacesWhileTheCellsMove)
     }
     const auto tile = rider->Owner().Find<CurrentShuffleVisualizationViewCellState>()->CurrentVisualization;
     EXPECT_EQ(tile->Owner().Position(), rider->Position());
+}
+
+TEST_F(ConveyorTest, AStepPlaysTheLanesOwnSoundAtAPitchOfItsOwn)
+{
+    Play(BoardWith("conveyor a5-f5"));
+    int ripples = 0;
+    const auto count = [&](const std::string& event, const auto&) { ripples += event == "PLAY_TILES_WATERMOVEMENT"; };
+    EventPlayer::Instance().EventPlayed.Add(&Group(), count);
+    Swap("c1", "d1");
+    EXPECT_EQ(ripples, 1);
+    const float pitch = Group().Owner().Find<AudioSource>()->Pitch();
+    EXPECT_NE(pitch, 1);
+    EXPECT_NEAR(pitch, 1, 0.05);
 }
 
 TEST_F(ConveyorTest, WavesTurnEveryTileAndThenGo)

@@ -175,6 +175,18 @@ TEST_F(EventPlayerTest, ASoundFollowsItsObjectsPan)
     EXPECT_GT(recording.Loudness(0.6, 0.9, Side::Right), 2 * recording.Loudness(0.6, 0.9, Side::Left));
 }
 
+TEST_F(EventPlayerTest, AnEffectCanBePostedAtAnotherPitch)
+{
+    StartRecording();
+    player.Post("Play_It");
+    Run(1.5);
+    player.PostAtPitch("Play_It", 2);
+    Run(1);
+
+    const Testing::Recording recording = EndRecording();
+    EXPECT_NEAR(recording.Frequency(1.7, 2.2) / recording.Frequency(0.2, 0.7), 2, 0.1);
+}
+
 TEST_F(EventPlayerTest, NotesStillSoundAfterEveryChannelHasBeenUsed)
 {
     StartRecording();

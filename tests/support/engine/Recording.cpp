@@ -8,6 +8,16 @@
 
 namespace Testing {
 
+namespace {
+
+/// Of the left sample at that time.
+size_t IndexAt(double time)
+{
+    return 2 * static_cast<size_t>(time * Engine::Sampler::SAMPLE_RATE);
+}
+
+} // namespace
+
 Recording::Recording(const std::string& path)
 {
     constexpr size_t HEADER_BYTES = 44;
@@ -44,16 +54,24 @@ int Recording::LongestFlatCrest() const
 
 double Recording::Loudness(double from, double to, Side side) const
 {
-    const auto indexAt = [](double time) { return 2 * static_cast<size_t>(time * Engine::Sampler::SAMPLE_RATE); };
     double sum = 0;
     int count = 0;
-    for (size_t index = indexAt(from); index < indexAt(to); ++index) {
+    for (size_t index = IndexAt(from); index < IndexAt(to); ++index) {
         if (side == Side::Both || (side == Side::Right) == (index % 2 == 1)) {
             sum += samples.at(index) * samples.at(index);
             ++count;
         }
     }
     return std::sqrt(sum / count);
+}
+
+double Recording::Frequency(double from, double to) const
+{
+    int swings = 0;
+    for (size_t index = IndexAt(from) + 2; index < IndexAt(to); index += 2) {
+        swings += samples.at(index - 2) < 0 && samples[index] >= 0;
+    }
+    return swings / (to - from);
 }
 
 } // namespace Testing

@@ -18,6 +18,8 @@ public:
     int LongestFlatCrest() const;
     /// The root mean square of a stretch.
     double Loudness(double from, double to, Side side = Side::Both) const;
+    /// How often a second the left side swings upwards through silence.
+    double Frequency(double from, double to) const;
 
 private:
     std::vector<double> samples;

@@ -11,6 +11,7 @@
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
+#include "engine/sound/AudioSource.h"
 
 namespace Tessarine::View {
 
@@ -87,6 +88,7 @@ bool CellGroup::BeginDragAction(GetBoardFinishActionDelegate release)
     LerpDelta(requestedDragPosition - HandleOffset(), Easing::PickUp);
 
     PlayParticles();
+    PlayOwnSound();
     if (auto* sound = Kestro::Audio::SoundManager::GetInstance()) {
         sound->BeginCloudDrag(Owner());
     }
@@ -127,6 +129,7 @@ void CellGroup::MoveToAnchor(Anchor anchor)
 {
     AttachToGroupAnchor(anchor);
     LerpDelta(anchor->Owner().Position(), Easing::Drop);
+    PlayOwnSound();
 }
 
 bool CellGroup::ActionFinished()
@@ -229,6 +232,13 @@ void CellGroup::PlayParticles() const
 {
     for (const auto& particles : Owner().FindAllInChildren<ParticleSystem>()) {
         particles->Play(ParticleSystem::Children::Skip);
+    }
+}
+
+void CellGroup::PlayOwnSound() const
+{
+    if (const auto sound = Owner().Find<AudioSource>()) {
+        sound->Play();
     }
 }
 

@@ -70,6 +70,7 @@ private:
     void UpdateExcitation();
     void ShowExcitation() const;
     void PlayParticles() const;
+    void PlayOwnSound() const;
     Engine::Vec3 HandleOffset() const;
     View::ViewCells RemainingCells() const;
 

@@ -6,11 +6,21 @@
 #include "board/view/ViewCell.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/util/OrderedSet.h"
+#include "engine/util/Random.h"
 
 namespace Tessarine::View {
 
 using namespace Engine;
+
+namespace {
+
+/// No two steps sound quite alike.
+constexpr float LOWEST_PITCH = 0.95f;
+constexpr float HIGHEST_PITCH = 1.05f;
+
+} // namespace
 
 void ShuffleGroup::Describe(Fields<ShuffleGroup>& fields)
 {
@@ -109,6 +119,10 @@ void ShuffleGroup::CollectLoops()
 
 void ShuffleGroup::BeginShuffle()
 {
+    if (const auto sound = Owner().Find<AudioSource>()) {
+        sound->SetPitch(Random::Range(LOWEST_PITCH, HIGHEST_PITCH));
+        sound->Play();
+    }
     if (border) {
         border->SetShown(false);
     }

@@ -64,20 +64,24 @@ void PortalHintVisualization::TerminateHint()
     GameUtils::AllowFXToComplete(Owner());
 }
 
+bool PortalHintVisualization::IsReadyToRestart() const
+{
+    return timeElapsed < 0 && timeElapsed + Engine::Time::Delta() >= 0;
+}
+
 void PortalHintVisualization::OnUpdate()
 {
     const TeleportParameters& portals = BoardProperties::Instance()->teleportParameters;
-    const bool wasPausing = timeElapsed < 0;
-    timeElapsed += Engine::Time::Delta();
-    if (wasPausing && timeElapsed >= 0) {
+    if (IsReadyToRestart()) {
         // Switched off for the jump, so that it draws no trail on the way back.
         Owner().SetActive(false);
         Owner().SetPosition(hint.HintStart);
         Owner().SetActive(true);
     }
 
+    timeElapsed += Engine::Time::Delta();
     const float progress = (timeElapsed - hint.Delay) / portals.HintDuration;
-    if (timeElapsed > totalTime) {
+    if (IsInterpolationComplete()) {
         timeElapsed = -portals.ResetDuration;
     } else if (progress > 0 && progress <= 1) {
         Owner().SetPosition(hint.CalculateBezierPoint(progress));

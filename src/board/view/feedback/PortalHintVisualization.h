@@ -29,6 +29,13 @@ public:
 
     void Setup(float seconds, const PortalHintParams& arc);
     void TerminateHint();
+    /// For a board that falls silent because the game is lost.
+    void TerminateHintLoss(const LossDescription& /*reason*/) { TerminateHint(); }
+
+    /// The pause between two rounds ends with this frame.
+    bool IsReadyToRestart() const;
+    bool IsInterpolating() const { return timeElapsed >= 0 && timeElapsed < totalTime; }
+    bool IsInterpolationComplete() const { return timeElapsed > totalTime; }
 
 protected:
     void OnUpdate() override;
