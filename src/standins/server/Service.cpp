@@ -98,8 +98,9 @@ Response Response::Error(int status, std::string message)
 
 Response Response::File(const std::string& directory, const std::string& name)
 {
-    using namespace Engine::Files;
-    std::optional<std::string> contents = IsSafeRelativePath(name) ? Read(Combine(directory, name)) : std::nullopt;
+    namespace Files = Engine::Files;
+    std::optional<std::string> contents =
+        Files::IsSafeRelativePath(name) ? Files::Read(Files::Combine(directory, name)) : std::nullopt;
     if (!contents) {
         return Error(NOT_FOUND);
     }

@@ -111,6 +111,16 @@ TextureRegion ArtCache::Find(const Picture& picture, float detail, bool grey)
     return raster.region;
 }
 
+void ArtCache::AwaitArt(std::chrono::milliseconds patience)
+{
+    const auto deadline = std::chrono::steady_clock::now() + patience;
+    for (const Order& order : orders) {
+        order.bitmap.wait_until(deadline);
+    }
+    AcceptDeliveries();
+    isWaitingForArt = false;
+}
+
 void ArtCache::Warm(const Picture& picture)
 {
     const auto entry = entries.find(picture.Id() * 2);

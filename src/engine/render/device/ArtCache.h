@@ -3,6 +3,7 @@
 #include "engine/render/art/ArtWorkshop.h"
 #include "engine/render/device/Atlas.h"
 
+#include <chrono>
 #include <cstdint>
 #include <functional>
 #include <map>
@@ -42,6 +43,8 @@ public:
     TextureRegion Find(const Picture& picture, float detail, bool grey);
     /// Whether something that was asked for in this frame has no raster at all yet.
     bool IsWaitingForArt() const { return isWaitingForArt; }
+    /// Gives the art on order that long to arrive. Ask for everything again after it.
+    void AwaitArt(std::chrono::milliseconds patience);
     /// Makes the raster that the picture's first showing would.
     void Warm(const Picture& picture);
     bool HasOrders() const { return !orders.empty(); }

@@ -4,6 +4,11 @@
 
 namespace Engine {
 
+namespace {
+/// A spark's art arrives within a frame; only a whole new screen takes longer.
+constexpr std::chrono::milliseconds PATIENCE_WITH_ART{10};
+} // namespace
+
 Display::Display(Window& window)
     : device(window),
       art(device, [this](const DrawList& list, DeviceTexture& target, float scale) { Play(list, target, scale); })
@@ -12,9 +17,7 @@ Display::Display(Window& window)
 
 void Display::Show(const DrawList& list)
 {
-    art.BeginFrame(ArtCache::Quality::Smooth);
-    MakeBatches(list, device.ScreenScale());
-    if (art.IsWaitingForArt()) {
+    if (!MakeSmoothBatches(list, device.ScreenScale())) {
         return;
     }
     BeginWindow();
@@ -42,9 +45,7 @@ void Display::Rehearse(const DrawList& list, glm::ivec2 size)
     if (!rehearsalScreen || rehearsalScreen->Size() != size) {
         rehearsalScreen.emplace(device, size, DeviceTexture::Use::DrawInto);
     }
-    art.BeginFrame(ArtCache::Quality::Smooth);
-    MakeBatches(list, 1);
-    if (art.IsWaitingForArt()) {
+    if (!MakeSmoothBatches(list, 1)) {
         return;
     }
     device.Begin(*rehearsalScreen);
@@ -65,6 +66,17 @@ void Display::Play(const DrawList& list, DeviceTexture& target, float scale)
     MakeBatches(list, scale);
     device.Begin(target);
     DrawBatches();
+}
+
+bool Display::MakeSmoothBatches(const DrawList& list, float scale)
+{
+    art.BeginFrame(ArtCache::Quality::Smooth);
+    MakeBatches(list, scale);
+    if (art.IsWaitingForArt()) {
+        art.AwaitArt(PATIENCE_WITH_ART);
+        MakeBatches(list, scale);
+    }
+    return !art.IsWaitingForArt();
 }
 
 void Display::MakeBatches(const DrawList& list, float scale)

@@ -28,6 +28,8 @@ public:
 
 private:
     void Play(const DrawList& list, DeviceTexture& target, float scale);
+    /// False when some art is still missing, so that the last frame should stay.
+    bool MakeSmoothBatches(const DrawList& list, float scale);
     void MakeBatches(const DrawList& list, float scale);
     void DrawBatches();
     void BeginWindow();

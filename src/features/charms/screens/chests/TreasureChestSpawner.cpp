@@ -14,7 +14,7 @@ namespace Tessarine {
 
 namespace {
 
-SpawnedTreasureChestTrackedData& Record()
+SpawnedTreasureChestTrackedData& SpawnedChest()
 {
     return SpawnedTreasureChestTrackedData::Instance();
 }
@@ -33,7 +33,7 @@ void TreasureChestSpawner::Initialize()
         return;
     }
     chestControlData->InitializeChestData();
-    if (Record().DoesPlayerHaveExistingChest()) {
+    if (SpawnedChest().DoesPlayerHaveExistingChest()) {
         CreateChest(nullptr);
     }
     if (!App::LocalPlayer().Metagame().HasPlayedAnyLevelSinceStartup()) {
@@ -61,10 +61,10 @@ void TreasureChestSpawner::CreateChest(LevelDescription* level)
 
 bool TreasureChestSpawner::SpawnChestIfPending(LevelDescription* level, std::function<void()> onSpawned)
 {
-    if (!Record().IsSpawnPending()) {
+    if (!SpawnedChest().IsSpawnPending()) {
         return false;
     }
-    Record().FinalizeSpawnedChest();
+    SpawnedChest().FinalizeSpawnedChest();
     spawnAnimationCompleteCallback = std::move(onSpawned);
     CreateChest(level);
     if (level) {
@@ -96,7 +96,7 @@ void TreasureChestSpawner::FollowRecord()
         App::EventManager().SendEvent<Events::TreasureChestOpened>();
         OnChestSpawnAnimationComplete();
     }
-    if (!chestInstance && Record().DoesPlayerHaveExistingChest()) {
+    if (!chestInstance && SpawnedChest().DoesPlayerHaveExistingChest()) {
         CreateChest(nullptr);
     }
 }
