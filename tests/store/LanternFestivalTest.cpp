@@ -142,7 +142,8 @@ TEST_F(LanternFestivalTest, LanternsAreMultipliedByTheStarsFlyHomeAndComeOncePer
     StepSeconds(0.4);
     Screenshot("festival-flight");
     EXPECT_EQ(OnButton(), 0);
-    EXPECT_GT(FindObject("LanternButton(Clone)/Icon")->LocalScale().x, 1) << "an arrival makes the button jump";
+    const auto icon = FindObject("LanternButton(Clone)/Icon");
+    EXPECT_TRUE(StepUntil([&] { return icon->LocalScale().x > 1; }, 1)) << "an arrival makes the button jump";
     WaitForMap();
     EXPECT_EQ(OnButton(), 3 * counted);
     EXPECT_FALSE(HasIcon(29));

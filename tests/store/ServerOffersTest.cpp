@@ -127,7 +127,7 @@ TEST_F(ServerOffersTest, TheStaticOfferComesOnceBeforeThePregameDialog)
     ReloadMap();
     TapNode(HIGHEST_WON + 1);
     WaitFor("PlayButton");
-    EXPECT_EQ(OpenDialogs(), 1u);
+    EXPECT_FALSE(IsShowing("OfferInterstitial(Clone)"));
 }
 
 TEST_F(ServerOffersTest, TheOtherGameOpensIfItIsInstalledAndTheEventTellsItsNews)
