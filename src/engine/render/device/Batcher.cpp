@@ -20,6 +20,12 @@ Rect BoundsOf(std::span<const GraphicsDevice::Corner> corners)
     return Rect::FromCorners(min, max);
 }
 
+bool IsLight(BlendMode blend, std::span<const GraphicsDevice::Corner> corners)
+{
+    const auto coversNothing = [](const GraphicsDevice::Corner& corner) { return corner.color.a == 0; };
+    return blend == BlendMode::Additive || std::ranges::all_of(corners, coversNothing);
+}
+
 } // namespace
 
 void Batcher::Add(const DeviceTexture* texture, BlendMode blend, std::span<const GraphicsDevice::Corner> corners,
@@ -29,16 +35,17 @@ void Batcher::Add(const DeviceTexture* texture, BlendMode blend, std::span<const
         return;
     }
     const Rect bounds = BoundsOf(corners);
-    Batch& batch = BatchFor(texture, blend, bounds);
+    const bool isLight = IsLight(blend, corners);
+    Batch& batch = BatchFor(texture, blend, bounds, isLight);
     const int first = static_cast<int>(batch.corners.size());
     for (const int index : indices) {
         batch.indices.push_back(first + index);
     }
     batch.corners.insert(batch.corners.end(), corners.begin(), corners.end());
-    batch.covered.push_back(bounds);
+    (isLight ? batch.lit : batch.covered).push_back(bounds);
 }
 
-Batcher::Batch& Batcher::BatchFor(const DeviceTexture* texture, BlendMode blend, const Rect& bounds)
+Batcher::Batch& Batcher::BatchFor(const DeviceTexture* texture, BlendMode blend, const Rect& bounds, bool isLight)
 {
     const auto liesUnder = [&](const Rect& other) { return other.Overlaps(bounds); };
     for (std::size_t passed = 0; passed < std::min(usedCount, MOST_BATCHES_PASSED); ++passed) {
@@ -46,7 +53,7 @@ Batcher::Batch& Batcher::BatchFor(const DeviceTexture* texture, BlendMode blend,
         if (batch.texture == texture && batch.blend == blend) {
             return batch;
         }
-        if (std::ranges::any_of(batch.covered, liesUnder)) {
+        if (std::ranges::any_of(batch.covered, liesUnder) || (!isLight && std::ranges::any_of(batch.lit, liesUnder))) {
             break;
         }
     }
@@ -62,6 +69,7 @@ Batcher::Batch& Batcher::StartBatch(const DeviceTexture* texture, BlendMode blen
     batch.corners.clear();
     batch.indices.clear();
     batch.covered.clear();
+    batch.lit.clear();
     return batch;
 }
 

@@ -7,7 +7,8 @@
 namespace Engine {
 
 /// Gathers shapes into few draw calls. A shape joins an earlier batch of its kind when nothing that has been added
-/// since lies under it, so the picture is the same as if all had been drawn in order.
+/// since lies under it, so the picture is the same as if all had been drawn in order. Light only adds to what is
+/// there, so lights may change places with each other.
 class Batcher {
 public:
     struct Batch {
@@ -15,8 +16,9 @@ public:
         BlendMode blend = BlendMode::Normal;
         std::vector<GraphicsDevice::Corner> corners;
         std::vector<int> indices;
-        /// The bounds of each of its shapes.
+        /// The bounds of each of its shapes: of those that cover what is under them, and of those that only light it.
         std::vector<Rect> covered;
+        std::vector<Rect> lit;
     };
 
     /// `indices` count from the shape's own first corner.
@@ -27,7 +29,7 @@ public:
     void Clear() { usedCount = 0; }
 
 private:
-    Batch& BatchFor(const DeviceTexture* texture, BlendMode blend, const Rect& bounds);
+    Batch& BatchFor(const DeviceTexture* texture, BlendMode blend, const Rect& bounds, bool isLight);
     Batch& StartBatch(const DeviceTexture* texture, BlendMode blend);
 
     /// Those beyond `usedCount` are kept for their capacity.
