@@ -6,6 +6,7 @@
 #include "audio/MusicEvents.h"
 #include "audio/SoundManager.h"
 #include "audio/adapters/StaticPlatformAudioFactory.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
 #include "engine/util/Text.h"
@@ -47,15 +48,9 @@ MusicManager::MusicManager(PlatformAudio::SoundEngine& soundEngine, SoundManager
 void MusicManager::RegisterForCallbacks()
 {
     // The adapter outlives this manager.
-    const auto whileAlive = [self = Engine::Handle<MusicManager>(this)](auto method) {
-        return [self, method](const auto& report) {
-            if (self) {
-                (*self.*method)(report);
-            }
-        };
-    };
-    musicCallback.SetMusicCallbacks(whileAlive(&MusicManager::UserCueCallback), whileAlive(&MusicManager::BarCallback),
-                                    whileAlive(&MusicManager::BeatCallback), nullptr);
+    musicCallback.SetMusicCallbacks(Engine::WhileAlive(this, &MusicManager::UserCueCallback),
+                                    Engine::WhileAlive(this, &MusicManager::BarCallback),
+                                    Engine::WhileAlive(this, &MusicManager::BeatCallback), nullptr);
 }
 
 void MusicManager::PostMusicEvent(const AudioEvent& audioEvent)

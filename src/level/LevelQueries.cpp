@@ -16,7 +16,8 @@ bool IsDailyChallenge(const LevelDescription& level)
 
 LimitDescription* FindMovesLimit(const LevelDescription& level)
 {
-    const auto found = std::ranges::find_if(level.Limits, [](const auto& item) { return item.Limit->IsMovesLimit(); });
+    const auto found = std::ranges::find_if(
+        level.Limits, [](const LimitItem& item) { return item.Limit && item.Limit->IsMovesLimit(); });
     return found == level.Limits.end() ? nullptr : found->Limit;
 }
 

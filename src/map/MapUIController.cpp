@@ -8,6 +8,7 @@
 #include "content/bundles/AssetBundleManager.h"
 #include "content/bundles/PrefabSelectLoader.h"
 #include "content/levels/CampaignList.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/reflect/Fields.h"
 #include "features/charms/screens/chests/TreasureChestSpawner.h"
 #include "features/constellations/screens/ConstellationsScene.h"
@@ -16,7 +17,6 @@
 #include "map/MapController.h"
 #include "map/MapEvents.h"
 #include "map/MapLoadFailure.h"
-#include "map/WhileAlive.h"
 #include "map/hud/IslandMapHUD.h"
 #include "map/hud/MapHUDSideBar.h"
 #include "map/postlevel/PostLevelTransitionStateController.h"
@@ -98,7 +98,7 @@ void MapUIController::LoadHud()
 void MapUIController::OnMapUILoaded(const std::string& conceptID, ObjectHandle prefab)
 {
     if (!prefab) {
-        ReportMapLoadFailure(conceptID, WhileAlive(this, &MapUIController::LoadHud));
+        ReportMapLoadFailure(conceptID, Engine::WhileAlive(this, &MapUIController::LoadHud));
         return;
     }
     mapHudParent = Instantiate(prefab);
@@ -114,11 +114,7 @@ void MapUIController::OnMapUILoaded(const std::string& conceptID, ObjectHandle p
 
 MapHUDClickHandler MapUIController::ClickHandler()
 {
-    return [screen = Engine::Handle<MapUIController>(this)](const MapHUDButtonParementers& parameters) {
-        if (screen) {
-            screen->HudElementClicked(parameters);
-        }
-    };
+    return Engine::WhileAlive(this, &MapUIController::HudElementClicked);
 }
 
 void MapUIController::AddButton(MapHUDButton& button)

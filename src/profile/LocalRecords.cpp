@@ -21,4 +21,9 @@ Meta::IPlayerInventory& Inventory()
     return Profile().GetInventory();
 }
 
+Meta::LevelProgress& Progress()
+{
+    return Profile().GetLevelProgress();
+}
+
 } // namespace Tessarine

@@ -5,6 +5,7 @@
 #include "app/platform/IPlugIns.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/io/ProtectedStore.h"
 #include "engine/util/Text.h"
 #include "profile/save/GamePersistableManager.h"
@@ -75,16 +76,8 @@ void SocialFacebookManager::Initialize()
         return;
     }
     ForgetData();
-    IFacebookSdk::Get().Init(App::PlugIns().GetFacebookAppId(), WhileAlive([this] { FBInit(); }));
-}
-
-std::function<void()> SocialFacebookManager::WhileAlive(std::function<void()> callback)
-{
-    return [life = Life(), callback = std::move(callback)] {
-        if (life.IsAlive()) {
-            callback();
-        }
-    };
+    IFacebookSdk::Get().Init(App::PlugIns().GetFacebookAppId(),
+                             Engine::WhileAlive(this, &SocialFacebookManager::FBInit));
 }
 
 void SocialFacebookManager::FBInit()
@@ -103,7 +96,7 @@ void SocialFacebookManager::Login()
         AnnounceLogin(SocialLoginType::LogIn);
     } else {
         IFacebookSdk::Get().LogInWithReadPermissions({"public_profile", FRIENDS_PERMISSION},
-                                                     WhileAlive([this] { LoginCallback(); }));
+                                                     Engine::WhileAlive(this, &SocialFacebookManager::LoginCallback));
     }
 }
 
@@ -285,7 +278,8 @@ bool SocialFacebookManager::Authorize(const Permissions& permissions)
     if (permissions.empty() || !isDataLoaded) {
         return false;
     }
-    IFacebookSdk::Get().LogInWithReadPermissions(permissions, WhileAlive([this] { CheckPermissions(true); }));
+    const auto onAnswer = [](SocialFacebookManager& manager) { manager.CheckPermissions(true); };
+    IFacebookSdk::Get().LogInWithReadPermissions(permissions, Engine::WhileAlive(this, onAnswer));
     return true;
 }
 

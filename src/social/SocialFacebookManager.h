@@ -61,7 +61,6 @@ public:
     bool Initialized = false;
 
 private:
-    std::function<void()> WhileAlive(std::function<void()> callback);
     void FBInit();
     void LoginCallback();
     void AnnounceLogin(SocialLoginType type);

@@ -22,11 +22,6 @@ std::string FirstNameOf(const ISocial::UserId& uid)
     return profile ? profile->firstName : Localized("UnknownUserName");
 }
 
-std::string Localized(std::string_view id, const Replacements& replacements)
-{
-    return App::Localizer().GetLocalizedString(id, replacements);
-}
-
 bool GrantsFriends(const std::optional<ISocial::Permissions>& granted)
 {
     return granted && std::ranges::count(*granted, FRIENDS_PERMISSION) > 0;

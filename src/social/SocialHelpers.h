@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "app/localization/LocalText.h"
 #include "engine/scene/SceneObject.h"
 #include "social/ISocial.h"
 #include "telemetry/Counters.h"
@@ -17,7 +18,6 @@ std::string OwnUid();
 
 /// The player's own for no id, and a stand-in for someone unknown.
 std::string FirstNameOf(const ISocial::UserId& uid);
-std::string Localized(std::string_view id, const Replacements& replacements = {});
 bool GrantsFriends(const std::optional<ISocial::Permissions>& granted);
 void LogInIfPossible();
 void ReportUIBehavior(std::string source, std::string subtype, std::string subtype2, std::string eventType);

@@ -55,7 +55,7 @@ void AddStatValueToLevelEndCurrencyMetrics::SendStatCurrencyMetrics()
 int AddStatValueToLevelEndCurrencyMetrics::CalculateFinalEventGemTotal(int collected)
 {
     const LevelDescription* level = WendermoorObject::LastPlayedLevel();
-    const int stars = level ? Profile().GetLevelProgress().GetStarsEarnedForLevel(level->SceneFilename) : 0;
+    const int stars = level ? Progress().GetStarsEarnedForLevel(level->SceneFilename) : 0;
     return Engine::Numbers::Saturate(static_cast<double>(collected) * std::max(1, stars));
 }
 

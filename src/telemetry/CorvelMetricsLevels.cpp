@@ -187,7 +187,7 @@ void CorvelMetrics::HandleGameplayEnter(LevelDescription* level)
     startDateTime = Engine::Clock::UtcNow();
     levelDescription = level;
     canLevelUp = level && level->levelType == LevelType::Normal &&
-                 !Profile().GetLevelProgress().HasWonLevel(App::LocalPlayer().Metagame().IndexFromDescription(level));
+                 !Progress().HasWonLevel(App::LocalPlayer().Metagame().IndexFromDescription(level));
     currentGold = Gold();
     tallies = {};
     BeginLastGame();
@@ -336,7 +336,7 @@ void CorvelMetrics::LogLevelStartEvent2()
     parameters.AddParameterObject(7, {{"DDA", DifficultyModel(levelDescription)}});
     parameters.AddParameterObject(8, Json::object());
     if (levelDescription) {
-        const Meta::LevelProgress& progress = Profile().GetLevelProgress();
+        const Meta::LevelProgress& progress = Progress();
         parameters.AddParameterObject(4, ObjectOf(LimitsOf(*levelDescription)));
         parameters.AddParameterObject(5, ObjectOf(GoalsOf(*levelDescription)));
         parameters.AddParameterInt(9, progress.GetLossCount(levelDescription->SceneFilename));

@@ -3,7 +3,6 @@
 #include "content/levels/LevelDescription.h"
 #include "engine/util/Numbers.h"
 #include "features/charms/CharmEvents.h"
-#include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
 #include "shell/platform/StaticOrreryPlatform.h"
 #include "social/SocialFactory.h"
@@ -37,7 +36,7 @@ std::string LevelName(const LevelDescription* level)
 
 int AttemptsAt(const LevelDescription* level)
 {
-    return level ? Profile().GetLevelProgress().GetTotalAttemptsForLevel(level->SceneFilename) : 0;
+    return level ? Progress().GetTotalAttemptsForLevel(level->SceneFilename) : 0;
 }
 
 std::string TimeStamp(Engine::DateTime time)

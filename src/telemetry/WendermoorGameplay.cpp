@@ -94,7 +94,7 @@ void ReportLevel(Record& record, const LevelDescription& level)
 
 void ReportProgress(Record& record, const LevelDescription& level)
 {
-    const Meta::LevelProgress& progress = Profile().GetLevelProgress();
+    const Meta::LevelProgress& progress = Progress();
     record["MaxLevel"] = WendermoorObject::GetMaxLevel();
     record["LevelAttemptNumber"] = progress.GetTotalAttemptsForLevel(level.SceneFilename);
     record["NumberOfRepeats"] = progress.GetRepeatsAfterWonForLevel(level.SceneFilename);

@@ -126,12 +126,12 @@ const LevelDescription* WendermoorObject::CurrentOrLastLevel() const
 
 int WendermoorObject::GetTotalGamesPlayed()
 {
-    return Profile().GetLevelProgress().GetTotalAttempts();
+    return Progress().GetTotalAttempts();
 }
 
 int WendermoorObject::GetTotalStarsEarned()
 {
-    return Profile().GetLevelProgress().GetTotalStarsEarned();
+    return Progress().GetTotalStarsEarned();
 }
 
 } // namespace Tessarine

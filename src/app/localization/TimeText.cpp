@@ -61,4 +61,10 @@ std::string TimeText::Write(Engine::TimeSpan span, const ILocalizer& localizer) 
     return localizer.GetLocalizedString(layouts[placed.size() - 1], placed);
 }
 
+std::string ClockText(Engine::TimeSpan remaining)
+{
+    const Engine::TimeSpan shown = std::max(remaining, Engine::TimeSpan());
+    return fmt::format("{:02}:{:02}:{:02}", static_cast<int>(shown.TotalHours()), shown.Minutes(), shown.Seconds());
+}
+
 } // namespace Tessarine

@@ -15,4 +15,7 @@ struct TimeText {
     bool useLongTimeNames = false;
 };
 
+/// "26:03:59". Never below zero.
+std::string ClockText(Engine::TimeSpan remaining);
+
 } // namespace Tessarine

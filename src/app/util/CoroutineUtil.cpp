@@ -1,5 +1,6 @@
 #include "app/util/CoroutineUtil.h"
 
+#include "engine/scene/Lasting.h"
 #include "engine/scene/SceneObject.h"
 
 namespace Tessarine {
@@ -26,9 +27,7 @@ Engine::Routine RunDelegate(CoroutineUtil::CoroutineDelegate makeRoutine)
 CoroutineUtil& CoroutineUtil::Instance()
 {
     if (!coroutineHost) {
-        const auto host = Engine::CreateObject("_CoroutineUtil");
-        host->KeepAcrossScenes();
-        coroutineHost = host->Add<CoroutineUtil>();
+        coroutineHost = Engine::CreateLasting<CoroutineUtil>("_CoroutineUtil");
     }
     return *coroutineHost;
 }

@@ -1,14 +1,12 @@
 #include "board/view/LevelDifficulty.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "board/model/spawning/ILuckValue.h"
 #include "board/model/spawning/SpawnPaletteSequence.h"
 #include "content/levels/LevelDescription.h"
 #include "content/levels/LimitDescription.h"
 #include "engine/assets/Resources.h"
-#include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "services/ads/difficulty/DDAFennixProvider.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 
@@ -109,7 +107,7 @@ std::shared_ptr<ILuckValue> CreateLuck(const LevelDescription* level)
     if (!isAllowed || !level || !level->IsDDAEnabled) {
         return std::make_shared<NoExtraLuck>();
     }
-    const Meta::LevelProgress& progress = App::LocalPlayer().Profile().GetLevelProgress();
+    const Meta::LevelProgress& progress = Progress();
     return std::make_shared<LuckValue>(progress.GetLuckForLevel(level->SceneFilename));
 }
 

@@ -1,11 +1,9 @@
 #include "content/levels/CampaignDescription.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/levels/LevelDescription.h"
 #include "map/islands/IslandTheme.h"
-#include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "store/OfferDescription.h"
 #include "tutorial/DialogSequence.h"
 #include "tutorial/FUEController.h"
@@ -71,7 +69,7 @@ LevelDescription* CampaignDescription::LevelDescriptionFromKey(std::string_view 
 
 int CampaignDescription::GetCurrentStarCount() const
 {
-    const auto& progress = App::LocalPlayer().Profile().GetLevelProgress();
+    const auto& progress = Progress();
     int stars = 0;
     for (const LevelDescription* level : LevelsWithStars()) {
         stars += progress.GetStarsEarnedForLevel(level->SceneFilename);

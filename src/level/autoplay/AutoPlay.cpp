@@ -43,11 +43,7 @@ constexpr float CLOUD_DRAG_SECONDS = 0.75f;
 constexpr float SECONDS_AFTER_BOOST = 5;
 constexpr float TUTORIAL_PATIENCE_SECONDS = 3;
 
-Engine::Handle<AutoPlay>& CurrentPlayer()
-{
-    static Engine::Handle<AutoPlay> instance;
-    return instance;
-}
+constinit Engine::Handle<AutoPlay> autoPlayer;
 
 template <class Item>
 Item PickAny(const std::vector<Item>& items)
@@ -133,7 +129,7 @@ void AutoPlay::Describe(Engine::Fields<AutoPlay>& fields)
 
 Engine::Handle<AutoPlay> AutoPlay::Instance()
 {
-    return CurrentPlayer();
+    return autoPlayer;
 }
 
 void AutoPlay::EnableAutoPlay(bool stopWhenGameEnds, bool addBoostsBasedOnDifficulty)
@@ -143,15 +139,15 @@ void AutoPlay::EnableAutoPlay(bool stopWhenGameEnds, bool addBoostsBasedOnDiffic
         return;
     }
     if (!IsAutoPlayEnabled()) {
-        CurrentPlayer() = Instantiate(Engine::LoadTemplate<AutoPlay>(RESOURCE_NAME), root->Owner());
+        autoPlayer = Instantiate(Engine::LoadTemplate<AutoPlay>(RESOURCE_NAME), root->Owner());
     }
-    CurrentPlayer()->StopWhenGameEnds = stopWhenGameEnds;
-    CurrentPlayer()->AddBoostsBasedOnDifficulty = addBoostsBasedOnDifficulty;
+    autoPlayer->StopWhenGameEnds = stopWhenGameEnds;
+    autoPlayer->AddBoostsBasedOnDifficulty = addBoostsBasedOnDifficulty;
 }
 
 void AutoPlay::DisableAutoPlay()
 {
-    if (const auto player = std::exchange(CurrentPlayer(), {})) {
+    if (const auto player = std::exchange(autoPlayer, {})) {
         player->DisconnectBoard();
         player->StopAllRoutines();
         Destroy(player->Owner());

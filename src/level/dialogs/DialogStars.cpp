@@ -2,14 +2,12 @@
 
 #include <fmt/format.h>
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "audio/SoundManager.h"
 #include "content/levels/LevelDescription.h"
 #include "engine/animation/Animator.h"
 #include "engine/reflect/Fields.h"
-#include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
@@ -26,7 +24,7 @@ void DialogStars::Describe(Engine::Fields<DialogStars>& fields)
 
 void DialogStars::InitializeToMaxEarnedForLevel(const LevelDescription& level)
 {
-    SetNumberOfStars(App::LocalPlayer().Profile().GetLevelProgress().GetStarsEarnedForLevel(level.SceneFilename));
+    SetNumberOfStars(Progress().GetStarsEarnedForLevel(level.SceneFilename));
 }
 
 void DialogStars::SetNumberOfStars(int number)

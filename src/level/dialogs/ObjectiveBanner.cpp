@@ -11,9 +11,11 @@
 #include "app/events/SceneEvents.h"
 #include "app/flow/ISceneNavigator.h"
 #include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "board/view/ViewBoard.h"
 #include "content/maps/InventoryItems.h"
 #include "engine/animation/Animator.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
@@ -51,13 +53,6 @@ constexpr int DEFAULT_EXTRA_MOVES = 1;
 constexpr int DEFAULT_EXTRA_MOVES_COST = 10;
 
 constinit Engine::Handle<ObjectiveBanner> openBanner;
-
-void ShowText(Engine::Handle<Engine::Label> label, std::string_view text)
-{
-    if (label) {
-        App::Localizer().UpdateTextWithString(*label, text);
-    }
-}
 
 /// The HUD counts them in as it starts, so over a board that is already there they would be paid for and lost.
 bool CanUseExtraMoves(const LevelDescription& level)
@@ -279,11 +274,7 @@ void ObjectiveBanner::OnAdClick()
     if (SupersonicManager::Instance().GetIsVideoAvailable(VideoSSTValues::playWithExtraMovesPlacement)) {
         const Replacements count{{ILocalizer::COUNT, std::to_string(extraMoves)}};
         ShowVideoConfirmation(App::Localizer().GetLocalizedString("VideoAdConfimationBody_ExtraMove", count),
-                              [dialog = Engine::Handle<ObjectiveBanner>(this)](auto result) {
-                                  if (dialog) {
-                                      dialog->HandleVideoAdConfimationDialogResult(result);
-                                  }
-                              });
+                              Engine::WhileAlive(this, &ObjectiveBanner::HandleVideoAdConfimationDialogResult));
     }
     UIUtils::SafeSetActive(VideoButton, false);
 }

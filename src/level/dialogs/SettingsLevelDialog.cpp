@@ -1,7 +1,6 @@
 #include "level/dialogs/SettingsLevelDialog.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/ITimeScaleManager.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
@@ -12,8 +11,8 @@
 #include "engine/ui/controls/Button.h"
 #include "level/LevelQueries.h"
 #include "level/objective/ObjectiveAnimation.h"
-#include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
@@ -41,7 +40,7 @@ void SettingsLevelDialog::OnFirstRun()
     App::TimeScaleManager().PauseBegin(this);
     hasPaused = true;
     // Before the first win there is no map to quit to.
-    QuitButton->SetInteractable(App::LocalPlayer().Profile().GetLevelProgress().HasWonLevel(0));
+    QuitButton->SetInteractable(Progress().HasWonLevel(0));
 }
 
 void SettingsLevelDialog::OnDestroy()

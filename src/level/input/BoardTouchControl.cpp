@@ -30,11 +30,7 @@ namespace {
 
 constexpr float BOARD_SCREEN_EXIT_SECONDS = 1;
 
-Engine::Handle<BoardTouchControl>& CurrentControl()
-{
-    static Engine::Handle<BoardTouchControl> instance;
-    return instance;
-}
+constinit Engine::Handle<BoardTouchControl> touchControl;
 
 Engine::Handle<View::Selector> GemSelector()
 {
@@ -51,7 +47,7 @@ void BoardTouchControl::Describe(Engine::Fields<BoardTouchControl>& fields)
 
 Engine::Handle<BoardTouchControl> BoardTouchControl::Instance()
 {
-    return CurrentControl();
+    return touchControl;
 }
 
 View::CellHandle BoardTouchControl::FindTouchedCell(Vec2 position)
@@ -66,7 +62,7 @@ View::CellHandle BoardTouchControl::FindTouchedCell(Vec2 position)
 
 void BoardTouchControl::OnCreate()
 {
-    CurrentControl() = this;
+    touchControl = this;
     if (const auto dialogs = DialogManager::Instance(); dialogs && dialogs->AreDialogsOpen()) {
         DisableControl();
     } else {

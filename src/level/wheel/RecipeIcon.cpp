@@ -8,6 +8,7 @@
 #include "board/view/ViewBoard.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -15,7 +16,6 @@
 #include "features/crafting/screens/CraftingSupport.h"
 #include "level/boosts/BoostDescription.h"
 #include "profile/IPlayerInventory.h"
-#include "profile/IPlayerProfile.h"
 #include "profile/LocalRecords.h"
 #include "tutorial/tooltips/TooltipHelper.h"
 
@@ -229,11 +229,7 @@ void RecipeIcon::Arm()
         touch.OnModeChange.Add(this, &RecipeIcon::OnTouchControllerModeChange);
     }
     touch.ToggleHammerMode(boost);
-    ViewBoard::Instance()->BoostIconExplode = [self = Engine::Handle<RecipeIcon>(this)] {
-        if (self) {
-            self->PlayExplosion();
-        }
-    };
+    ViewBoard::Instance()->BoostIconExplode = Engine::WhileAlive(this, &RecipeIcon::PlayExplosion);
 }
 
 void RecipeIcon::OnTouchControllerModeChange(BoardTouchControl::Mode newMode, BoostDescription* /*pendingBoost*/)

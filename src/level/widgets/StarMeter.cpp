@@ -21,13 +21,9 @@ constexpr float SPARKLE_LEAD = 0.03f;
 constexpr float SPARKLE_SECONDS = 2;
 constexpr float POP_END_SCALE = 0.25f;
 
-Engine::Handle<StarMeter>& CurrentMeter()
-{
-    static Engine::Handle<StarMeter> instance;
-    return instance;
-}
+constinit Engine::Handle<StarMeter> starMeter;
 
-float AngleOf(Vec3 offset)
+float RadiansOf(Vec3 offset)
 {
     return std::atan2(offset.y, offset.x);
 }
@@ -58,12 +54,12 @@ void StarMeter::Describe(Engine::Fields<StarMeter>& fields)
 
 Engine::Handle<StarMeter> StarMeter::Instance()
 {
-    return CurrentMeter();
+    return starMeter;
 }
 
 void StarMeter::OnCreate()
 {
-    CurrentMeter() = this;
+    starMeter = this;
 }
 
 void StarMeter::OnEnable()
@@ -105,8 +101,8 @@ void StarMeter::ComputeSweepAngles()
     if (!center || !meterStart || !meterEnd) {
         return;
     }
-    meterStartAngle = AngleOf(meterStart->Position() - center->Position());
-    meterEndAngle = AngleOf(meterEnd->Position() - center->Position());
+    meterStartAngle = RadiansOf(meterStart->Position() - center->Position());
+    meterEndAngle = RadiansOf(meterEnd->Position() - center->Position());
     if (meterEndAngle < meterStartAngle) {
         meterStartAngle -= 2 * Engine::PI;
     }

@@ -1,13 +1,11 @@
 #include "map/hud/CountdownToaster.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "audio/SoundManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/reflect/Fields.h"
 #include "engine/ui/Label.h"
-#include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "tutorial/DialogBubble.h"
 
 namespace Tessarine::Map {
@@ -24,7 +22,7 @@ void CountdownToaster::Describe(Engine::Fields<CountdownToaster>& fields)
 
 int CountdownToaster::GetCurrentPlayerLevel()
 {
-    return App::LocalPlayer().Profile().GetLevelProgress().GetHighestLevelCompleted() + 1;
+    return Progress().GetHighestLevelCompleted() + 1;
 }
 
 void CountdownToaster::OnFirstRun()

@@ -12,8 +12,8 @@
 #include "engine/scene/SceneObject.h"
 #include "map/input/MapSwipeController.h"
 #include "profile/IMetagame.h"
-#include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "social/friends/FriendsOnNode.h"
 
 #include <fmt/format.h>
@@ -29,11 +29,6 @@ using NodeAnimationState = LevelNode::NodeAnimationState;
 /// Screens at least this many times as wide as high get a smaller island.
 constexpr int WIDE_SCREEN_RATIO = 2;
 constexpr float RIPPLE_SECONDS_PER_NODE = 0.09f;
-
-const Meta::LevelProgress& Progress()
-{
-    return App::LocalPlayer().Profile().GetLevelProgress();
-}
 
 } // namespace
 

@@ -5,10 +5,10 @@
 #include "app/flow/ISceneNavigator.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/levels/CampaignDescription.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/scene/SceneObject.h"
 #include "map/IslandMapController.h"
 #include "map/MapLoadFailure.h"
-#include "map/WhileAlive.h"
 #include "map/islands/Island.h"
 #include "profile/IMetagame.h"
 #include "social/SocialFactory.h"
@@ -61,7 +61,7 @@ void IslandLoader::OnIslandLoaded(const std::string& conceptID, Engine::Handle<E
     interstitial.End();
     const Engine::Handle<Island> currentIslandPrefab = prefab ? prefab->Find<Island>() : nullptr;
     if (!currentIslandPrefab) {
-        ReportMapLoadFailure(conceptID, WhileAlive(this, &IslandLoader::Retry));
+        ReportMapLoadFailure(conceptID, Engine::WhileAlive(this, &IslandLoader::Retry));
         return;
     }
     currentIslandInstance = Instantiate(currentIslandPrefab);

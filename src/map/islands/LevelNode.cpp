@@ -15,8 +15,8 @@
 #include "level/autoplay/AutoPlayTarget.h"
 #include "map/MapEvents.h"
 #include "profile/IMetagame.h"
-#include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "social/friends/FriendsOnNode.h"
 
 #include <algorithm>
@@ -53,7 +53,7 @@ void LevelNode::Initialize(LevelDescription* level, const NodeStateData& state)
     levelDescription = level;
     SetLevelText(state.levelNumber);
     if (level) {
-        const bool isWon = App::LocalPlayer().Profile().GetLevelProgress().HasWonLevel(level->SceneFilename);
+        const bool isWon = Progress().HasWonLevel(level->SceneFilename);
         starContainer->SetActive(isWon && state.levelNumber != INTRO_LEVEL_NUMBER);
     }
 

@@ -1,7 +1,7 @@
 #include "map/postlevel/PostLevelTransitionState.h"
 
 #include "app/util/CoroutineUtil.h"
-#include "map/WhileAlive.h"
+#include "engine/core/WhileAlive.h"
 
 namespace Tessarine::Map {
 
@@ -35,7 +35,7 @@ void PostLevelTransitionState::Abort()
 
 std::function<void()> PostLevelTransitionState::Continuation()
 {
-    return WhileAlive(this, [](PostLevelTransitionState& state) { state.canContinue = true; });
+    return Engine::WhileAlive(this, [](PostLevelTransitionState& state) { state.canContinue = true; });
 }
 
 Engine::Routine PostLevelTransitionState::WaitToContinue()

@@ -8,12 +8,12 @@
 #include "content/bundles/AssetBundleManager.h"
 #include "content/levels/CampaignList.h"
 #include "content/meta/MetagameDescription.h"
+#include "engine/core/WhileAlive.h"
 #include "features/crafting/CraftingDeeplinkHandler.h"
 #include "map/IslandMapController.h"
 #include "map/MapController.h"
 #include "map/MapLoadFailure.h"
 #include "map/MapUIController.h"
-#include "map/WhileAlive.h"
 #include "map/islands/Island.h"
 #include "map/islands/IslandLoader.h"
 #include "map/islands/IslandTransition.h"
@@ -84,10 +84,10 @@ void MapInitializeState::OnTemplateAnswered()
     IslandLoader& loader = IslandLoader::Instance();
     if (!loader.nodePrefab || !loader.transitionPrefab) {
         ReportMapLoadFailure(loader.nodePrefab ? concepts.islandTransitionConceptID : concepts.mapNodeConceptID,
-                             WhileAlive(this, &MapInitializeState::Retry));
+                             Engine::WhileAlive(this, &MapInitializeState::Retry));
         return;
     }
-    const BulkInitializer bulkInitializer(WhileAlive(this, &MapInitializeState::OnInitialized),
+    const BulkInitializer bulkInitializer(Engine::WhileAlive(this, &MapInitializeState::OnInitialized),
                                           {&loader, &*mapUIController});
 }
 
@@ -109,7 +109,7 @@ void MapEntryState::Enter(const std::any&)
 {
     SetIsBlocking(true);
     App::LocalPlayer().Metagame().StartPostLevelStateMachine(
-        WhileAlive(this, &MapEntryState::OnPostLevelStatesComplete));
+        Engine::WhileAlive(this, &MapEntryState::OnPostLevelStatesComplete));
 }
 
 void MapEntryState::OnPostLevelStatesComplete()
@@ -139,13 +139,13 @@ void ChangeIslandState::Enter(const std::any& payload)
         transitionObject->PreviousIsland();
     }
     loader.CurrentIslandInstance()->TransitionOut(stateParams.movingToNext,
-                                                  WhileAlive(this, &ChangeIslandState::LoadIsland));
+                                                  Engine::WhileAlive(this, &ChangeIslandState::LoadIsland));
 }
 
 void ChangeIslandState::LoadIsland()
 {
     IslandLoader::Instance().LoadNewIsland(stateParams.campaignDescription,
-                                           WhileAlive(this, &ChangeIslandState::OnIslandInitialized));
+                                           Engine::WhileAlive(this, &ChangeIslandState::OnIslandInitialized));
 }
 
 void ChangeIslandState::OnIslandInitialized()
@@ -155,7 +155,7 @@ void ChangeIslandState::OnIslandInitialized()
     MapUIController::Instance()->UpdateUIForNewCampaign();
     IslandLoader::Instance().CurrentIslandInstance()->TransitionIn(
         stateParams.movingToNext,
-        WhileAlive(this, [](ChangeIslandState& state) { state.ChangeState<MapIdleState>(); }));
+        Engine::WhileAlive(this, [](ChangeIslandState& state) { state.ChangeState<MapIdleState>(); }));
 }
 
 void MapExitState::Enter(const std::any&)

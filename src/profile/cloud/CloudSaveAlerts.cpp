@@ -1,7 +1,7 @@
 #include "profile/cloud/CloudSaveAlerts.h"
 
 #include "app/App.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "app/platform/IPlugIns.h"
 #include "engine/core/Log.h"
 #include "engine/util/Text.h"
@@ -28,11 +28,6 @@ bool ReadFlag(const char* key, const char* defaultText)
 void WriteFlag(const char* key, bool value)
 {
     App::PlugIns().SaveValueToRegistry(key, value ? "true" : "false", false);
-}
-
-std::string Localized(std::string_view id)
-{
-    return App::Localizer().GetLocalizedString(id);
 }
 
 Engine::Routine WaitForQuietScreen()

@@ -15,6 +15,7 @@
 #include "features/charms/chests/SpawnedTreasureChestTrackedData.h"
 #include "features/constellations/ConstellationsPlayerProfile.h"
 #include "features/rewards/daily/DailyChallengesManager.h"
+#include "level/LevelQueries.h"
 #include "map/postlevel/PostLevelTransitionStateController.h"
 #include "profile/LevelProgress.h"
 #include "profile/player/LootAwarder.h"
@@ -26,16 +27,10 @@ namespace Tessarine::Meta {
 
 namespace {
 
-bool IsDailyChallenge(const LevelDescription& level)
-{
-    return level.levelType == LevelType::DailyChallenge;
-}
-
 bool WasWonWithoutMoves(const LevelDescription& level)
 {
-    const auto moves = std::ranges::find_if(
-        level.Limits, [](const LimitItem& item) { return item.Limit && item.Limit->IsMovesLimit(); });
-    return moves != level.Limits.end() && moves->Limit->FinalCounter == 0;
+    const LimitDescription* moves = FindMovesLimit(level);
+    return moves && moves->FinalCounter == 0;
 }
 
 } // namespace

@@ -2,11 +2,10 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
+#include "app/localization/TimeText.h"
 #include "content/maps/TemporalItems.h"
 #include "engine/ui/Label.h"
 #include "profile/IPlayerProfile.h"
-
-#include <fmt/format.h>
 
 namespace Tessarine {
 
@@ -20,9 +19,7 @@ Engine::Routine TemporalItemText::Refresh()
     while (true) {
         const Engine::TimeSpan left =
             App::LocalPlayer().Profile().GetTemporals().TimeRemaining(TemporalItems::FreeChickenTreat());
-        const std::string clock =
-            fmt::format("{:02}:{:02}:{:02}", static_cast<int>(left.TotalHours()), left.Minutes(), left.Seconds());
-        timerText->SetText(left > Engine::TimeSpan::Zero() ? clock : "");
+        timerText->SetText(left > Engine::TimeSpan::Zero() ? ClockText(left) : "");
         co_await Engine::Seconds(1);
     }
 }

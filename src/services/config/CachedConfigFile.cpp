@@ -2,6 +2,7 @@
 
 #include "app/debug/OrreryLog.h"
 #include "app/net/OrreryHttp.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/io/Files.h"
 #include "engine/net/Http.h"
 #include "services/config/ConfigurationHost.h"
@@ -22,11 +23,7 @@ void CachedConfigFile::Update()
     }
     log.Debug("Loading YARM throttle values");
     counter = Counter(refreshInterval);
-    http.Get(GetYARMUrl(), [self = Engine::Handle<CachedConfigFile>(this)](int status, const std::string& body) {
-        if (self) {
-            self->OnYARMResponse(status, body);
-        }
-    });
+    http.Get(GetYARMUrl(), Engine::WhileAlive(this, &CachedConfigFile::OnYARMResponse));
 }
 
 void CachedConfigFile::SetRefreshInterval(Engine::TimeSpan interval)

@@ -3,6 +3,7 @@
 #include "app/debug/OrreryLog.h"
 #include "app/net/OrreryHttp.h"
 #include "engine/core/Json.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/net/Http.h"
 #include "services/config/ConfigurationHost.h"
 
@@ -45,11 +46,7 @@ void YARM::Update()
     }
     log.Debug("Loading YARM throttle values: " + yarmUrl);
     counter = Kestro::Utilities::Counter(YARM_REFRESH_DELAY);
-    http.Get(yarmUrl, [self = Engine::Handle<YARM>(this)](int status, const std::string& body) {
-        if (self) {
-            self->OnYARMResponse(status, body);
-        }
-    });
+    http.Get(yarmUrl, Engine::WhileAlive(this, &YARM::OnYARMResponse));
 }
 
 double YARM::GetSamplingValueFor(std::string_view key) const

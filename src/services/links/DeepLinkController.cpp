@@ -8,6 +8,7 @@
 #include "app/net/JsonMembers.h"
 #include "app/platform/IPlugIns.h"
 #include "content/meta/ContentItemParser.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/util/Numbers.h"
 #include "features/crafting/CraftingEvents.h"
 #include "features/crafting/Recipes.h"
@@ -83,17 +84,6 @@ void FacebookAppLinkCallback(const IFacebookSdk::AppLink& link)
     if (address.find("request_ids", address.find('?')) != std::string::npos) {
         App::EventManager().SendEvent(Events::FacebookAppLink{link.url, link.targetUrl, link.ref, link.extras});
     }
-}
-
-/// The store's answer can come after the game has begun to quit.
-template <class... Args>
-std::function<void(Args...)> WhileAlive(DeepLinkController* controller, void (DeepLinkController::*method)(Args...))
-{
-    return [target = Engine::Handle<DeepLinkController>(controller), method](Args... arguments) {
-        if (target) {
-            std::invoke(method, *target, arguments...);
-        }
-    };
 }
 
 } // namespace
@@ -206,16 +196,16 @@ void DeepLinkController::HandleSaleDeepLink(const std::string& text)
 PurchaseCallbacks DeepLinkController::PurchaseAnswers()
 {
     return {
-        .accepted = WhileAlive(this, &DeepLinkController::OnOfferSuccessful),
-        .rejected = WhileAlive(this, &DeepLinkController::OnOfferFailed),
-        .deferred = WhileAlive(this, &DeepLinkController::OnOfferDeferred),
+        .accepted = Engine::WhileAlive(this, &DeepLinkController::OnOfferSuccessful),
+        .rejected = Engine::WhileAlive(this, &DeepLinkController::OnOfferFailed),
+        .deferred = Engine::WhileAlive(this, &DeepLinkController::OnOfferDeferred),
     };
 }
 
 void DeepLinkController::ShowOutcome(DialogType type, IOffer* offer, PurchaseCallbacks retryCallbacks)
 {
     StoreConfirmationDialog::Create(ConfirmationDialogPrefab, type,
-                                    WhileAlive(this, &DeepLinkController::OnDialogResultDelegate), offer,
+                                    Engine::WhileAlive(this, &DeepLinkController::OnDialogResultDelegate), offer,
                                     std::move(retryCallbacks));
 }
 

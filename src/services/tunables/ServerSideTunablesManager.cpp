@@ -1,6 +1,7 @@
 #include "services/tunables/ServerSideTunablesManager.h"
 
 #include "engine/io/Preferences.h"
+#include "engine/scene/Lasting.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "profile/save/LocalPlayerSettings.h"
@@ -55,9 +56,7 @@ ServerSideTunablesManager& ServerSideTunablesManager::Instance()
 void ServerSideTunablesManager::CreateInstance()
 {
     if (!Shared().instance) {
-        const auto object = Engine::CreateObject("_serverSideTunablesManager");
-        object->KeepAcrossScenes();
-        Shared().instance = object->Add<ServerSideTunablesManager>();
+        Shared().instance = Engine::CreateLasting<ServerSideTunablesManager>("_serverSideTunablesManager");
     }
 }
 

@@ -9,6 +9,7 @@
 #include "shell/hud/Hud.h"
 #include "shell/legal/AgeCompliance.h"
 #include "social/SocialFactory.h"
+#include "social/SocialHelpers.h"
 #include "social/gifts/FacebookRequestManager.h"
 #include "ui/dialogs/DialogManager.h"
 
@@ -47,9 +48,7 @@ void HomeMenu::Refresh()
 
 void HomeMenu::OnFacebookConnectClick()
 {
-    if (SocialFactory::CanAttemptSocialNetworkLogin()) {
-        SocialFactory::Facebook().Login();
-    }
+    LogInIfPossible();
 }
 
 void HomeMenu::OnSettingsClick()

@@ -5,8 +5,8 @@
 #include "app/flow/ISceneNavigator.h"
 #include "content/levels/CampaignList.h"
 #include "profile/IMetagame.h"
-#include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "shell/TzvApp.h"
 #include "shell/hud/Hud.h"
 #include "ui/BackButton.h"
@@ -31,7 +31,7 @@ void UIButtonEnterGame::OnClick()
         return;
     }
     TzvApp::Instance()->Owner().Find<Meta::BackButton>()->SetEnabled(true);
-    if (App::LocalPlayer().Profile().GetLevelProgress().HasWonLevel(0)) {
+    if (Progress().HasWonLevel(0)) {
         App::SceneNavigator().GoToMap();
         return;
     }

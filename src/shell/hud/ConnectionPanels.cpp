@@ -2,7 +2,7 @@
 
 #include "features/charms/CharmWidget.h"
 #include "shell/loading/AssetErrorDialog.h"
-#include "social/SocialFactory.h"
+#include "social/SocialHelpers.h"
 #include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
@@ -14,9 +14,7 @@ void NotConnectedDialog::Describe(Engine::Fields<NotConnectedDialog>& fields)
 
 void NotConnectedDialog::HandleFacebookConnectClick()
 {
-    if (SocialFactory::CanAttemptSocialNetworkLogin()) {
-        SocialFactory::Facebook().Login();
-    }
+    LogInIfPossible();
 }
 
 void ConnectionAlert::Describe(Engine::Fields<ConnectionAlert>& fields)

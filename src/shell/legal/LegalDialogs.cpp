@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/localization/ILocalizer.h"
 #include "app/platform/IPlugIns.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/ui/Label.h"
 #include "engine/util/Text.h"
 #include "profile/save/GamePersistableManager.h"
@@ -70,11 +71,7 @@ void LegalDialog::OnOtherClick()
 
 void LegalDialog::OnUsageSharingClicked()
 {
-    UsageSharingDialog::Create(usageSharingDialogPrefab, [self = Engine::Handle<LegalDialog>(this)] {
-        if (self) {
-            self->RefreshText();
-        }
-    });
+    UsageSharingDialog::Create(usageSharingDialogPrefab, Engine::WhileAlive(this, &LegalDialog::RefreshText));
 }
 
 void LegalDialog::OnAboutClicked()

@@ -11,11 +11,7 @@ namespace Tessarine {
 
 namespace {
 
-Engine::Handle<LoadingScreen>& Current()
-{
-    static Engine::Handle<LoadingScreen> screen;
-    return screen;
-}
+constinit Engine::Handle<LoadingScreen> loadingScreen;
 
 } // namespace
 
@@ -27,12 +23,12 @@ void LoadingScreen::Describe(Engine::Fields<LoadingScreen>& fields)
 
 Engine::Handle<LoadingScreen> LoadingScreen::Instance()
 {
-    return Current();
+    return loadingScreen;
 }
 
 void LoadingScreen::OnCreate()
 {
-    Current() = this;
+    loadingScreen = this;
     Owner().KeepAcrossScenes();
 }
 

@@ -6,6 +6,7 @@
 #include "app/events/SceneEvents.h"
 #include "app/localization/ILocalizer.h"
 #include "content/items/InventoryItem.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/ui/Label.h"
 #include "profile/IPlayerProfile.h"
 #include "social/SocialFactory.h"
@@ -83,12 +84,7 @@ void SettingsMapDialog::OnRestoreClick()
     if (IsClosing() || std::exchange(awaitingRestoreResult, true)) {
         return;
     }
-    MTX::GetManager().RestorePurchases(
-        [self = Engine::Handle<SettingsMapDialog>(this)](bool success, const auto& offers) {
-            if (self) {
-                self->HandleRestoreComplete(success, offers);
-            }
-        });
+    MTX::GetManager().RestorePurchases(Engine::WhileAlive(this, &SettingsMapDialog::HandleRestoreComplete));
 }
 
 void SettingsMapDialog::HandleRestoreComplete(bool success, const std::vector<OfferDescription*>& offers)

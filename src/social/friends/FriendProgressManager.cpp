@@ -7,8 +7,8 @@
 #include "content/levels/CampaignList.h"
 #include "engine/util/Collator.h"
 #include "profile/IMetagame.h"
-#include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "profile/cloud/BundledPersistableData.h"
 #include "profile/cloud/HttpStringPoster.h"
 #include "profile/cloud/VarnokStorage.h"
@@ -129,7 +129,7 @@ const LevelProgressData* FriendProgressManager::GetLevelProgress(const UserId& i
         return published;
     }
     const bool isPlayer = !id || (!id->empty() && *id == OwnUid());
-    return isPlayer ? &App::LocalPlayer().Profile().GetLevelProgress().data() : nullptr;
+    return isPlayer ? &Progress().data() : nullptr;
 }
 
 int FriendProgressManager::GetHighestLevelCompleted(const UserId& id) const

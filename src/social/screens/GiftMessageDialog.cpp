@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "audio/AudioRTPCList.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/render/Sprite.h"
 #include "features/charms/CharmEvents.h"
 #include "features/charms/screens/keyboard/CharmInputField.h"
@@ -118,11 +119,7 @@ void GiftMessageDialog::OnClickMessageBox()
 {
     const auto keyboard = DialogManager::Instance()->ShowDialog<CharmKeyboard>(keyboardPrefab);
     keyboard->inputField->SetDisplayedCharms(currentMessage);
-    keyboard->SetKeyboardClosedCallback([self = Engine::Handle<GiftMessageDialog>(this)](const CharmKeys& keys) {
-        if (self) {
-            self->OnKeyboardClosed(keys);
-        }
-    });
+    keyboard->SetKeyboardClosedCallback(Engine::WhileAlive(this, &GiftMessageDialog::OnKeyboardClosed));
 }
 
 void GiftMessageDialog::OnKeyboardClosed(const CharmKeys& keys)

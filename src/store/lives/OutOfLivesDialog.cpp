@@ -14,6 +14,7 @@
 #include "content/maps/InventoryItems.h"
 #include "content/maps/UpgradeItems.h"
 #include "engine/animation/Animator.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
@@ -183,11 +184,7 @@ void OutOfLivesDialog::OnAdClick()
     }
     if (SupersonicManager::Instance().GetIsVideoAvailable(VideoSSTValues::outOfLivesPlacement)) {
         ShowVideoConfirmation(App::Localizer().GetLocalizedString("VideoAdConfimationBody_Heart"),
-                              [dialog = Engine::Handle<OutOfLivesDialog>(this)](auto result) {
-                                  if (dialog) {
-                                      dialog->HandleVideoAdConfimationDialogResult(result);
-                                  }
-                              });
+                              Engine::WhileAlive(this, &OutOfLivesDialog::HandleVideoAdConfimationDialogResult));
     }
     VideoButton->Owner().SetActive(false);
 }

@@ -1,5 +1,6 @@
 // The dialog's third way to lives: asking friends.
 
+#include "engine/core/WhileAlive.h"
 #include "social/SocialFactory.h"
 #include "social/SocialHelpers.h"
 #include "social/gifts/SocialUtils.h"
@@ -37,15 +38,11 @@ void OutOfLivesDialog::RefreshFacebookButton()
 
 void OutOfLivesDialog::TellOfWaitingLives()
 {
-    const auto close = [self = Engine::Handle<OutOfLivesDialog>(this)] {
-        if (self) {
-            self->OnCloseClick();
-        }
-    };
-    DialogManager::Instance()->ShowGenericDialog({.title = Localized(OutOfLivesTitle),
-                                                  .description = Localized(OutOfLivesMessage),
-                                                  .exitButtonText = Localized("ButtonOK"),
-                                                  .callback = close});
+    DialogManager::Instance()->ShowGenericDialog(
+        {.title = Localized(OutOfLivesTitle),
+         .description = Localized(OutOfLivesMessage),
+         .exitButtonText = Localized("ButtonOK"),
+         .callback = Engine::WhileAlive(this, &OutOfLivesDialog::OnCloseClick)});
 }
 
 void OutOfLivesDialog::OnFacebookButtonClick()

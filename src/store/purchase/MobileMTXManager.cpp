@@ -5,6 +5,7 @@
 #include "app/util/TzvUtil.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
+#include "engine/core/WhileAlive.h"
 #include "sdk/store/CorvelBridge_MTXError.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "store/OfferDescription.h"
@@ -155,11 +156,7 @@ void MobileMTXManager::PurchaseOffer(const std::string& key, PurchaseCallbacks c
 
 MTXTransactionCallback MobileMTXManager::CallbackTo(void (MobileMTXManager::*method)(const Transaction&))
 {
-    return [self = Engine::Handle<MobileMTXManager>(this), method](const Transaction& transaction) {
-        if (self) {
-            (self.Get()->*method)(transaction);
-        }
-    };
+    return Engine::WhileAlive(this, method);
 }
 
 void MobileMTXManager::PurchaseCallback(const Transaction& transaction)

@@ -7,6 +7,7 @@
 #include "app/localization/ILocalizer.h"
 #include "app/platform/IPlugIns.h"
 #include "content/maps/Currencies.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/reflect/Fields.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
@@ -30,17 +31,6 @@ void FreezeCurrencyWidget(bool freeze)
     if (const Engine::Handle<CurrencyWidget> widget = CurrencyWidget::LastInstance()) {
         widget->DisableUpdates(freeze);
     }
-}
-
-/// An answer of the store can come long after the cell has gone.
-template <class... Args>
-std::function<void(Args...)> WhileAlive(Engine::Handle<StoreCell> cell, void (StoreCell::*method)(Args...))
-{
-    return [cell, method](Args... arguments) {
-        if (cell) {
-            ((*cell).*method)(arguments...);
-        }
-    };
 }
 
 } // namespace
@@ -182,15 +172,15 @@ void StoreCell::HandleBuyButtonClicked()
 PurchaseCallbacks StoreCell::Answers()
 {
     return {
-        .accepted = WhileAlive(this, &StoreCell::OnOfferSuccessful),
-        .rejected = WhileAlive(this, &StoreCell::OnOfferFailed),
-        .deferred = WhileAlive(this, &StoreCell::OnOfferDeferred),
+        .accepted = Engine::WhileAlive(this, &StoreCell::OnOfferSuccessful),
+        .rejected = Engine::WhileAlive(this, &StoreCell::OnOfferFailed),
+        .deferred = Engine::WhileAlive(this, &StoreCell::OnOfferDeferred),
     };
 }
 
 StoreConfirmationDialog::OnDialogResultDelegate StoreCell::ResultHandler()
 {
-    return WhileAlive(this, &StoreCell::OnDialogResult);
+    return Engine::WhileAlive(this, &StoreCell::OnDialogResult);
 }
 
 void StoreCell::OnOfferSuccessful(IOffer* bought)

@@ -6,6 +6,7 @@
 #include "app/IHeartbeatProvider.h"
 #include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
+#include "app/localization/TimeText.h"
 #include "content/maps/UpgradeItems.h"
 #include "engine/reflect/Fields.h"
 #include "engine/ui/Label.h"
@@ -109,9 +110,7 @@ void StorePage::AddCells()
 void StorePage::ShowSaleTime()
 {
     if (saleActivationCriteria->IsActive()) {
-        const Engine::TimeSpan left = saleActivationCriteria->GetTimeRemaining();
-        const auto hours = static_cast<int>(left.TotalHours());
-        timerText->SetText(fmt::format("{:02}:{:02}:{:02}", hours, left.Minutes(), left.Seconds()));
+        timerText->SetText(ClockText(saleActivationCriteria->GetTimeRemaining()));
     }
 }
 

@@ -4,6 +4,7 @@
 #include "app/IHeartbeatProvider.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
+#include "app/localization/TimeText.h"
 #include "content/levels/CampaignDescription.h"
 #include "engine/animation/Animator.h"
 #include "engine/time/Clock.h"
@@ -32,11 +33,6 @@ bool IsLessonInTheWay()
 bool IsMapBusy()
 {
     return !Map::MapUIController::MapHUD() || Map::MapUIController::Instance()->GlobalDisable();
-}
-
-std::string ClockText(Engine::TimeSpan time)
-{
-    return fmt::format("{:02}:{:02}:{:02}", static_cast<int>(time.TotalHours()), time.Minutes(), time.Seconds());
 }
 
 } // namespace

@@ -1,9 +1,9 @@
 #include "store/serveroffers/PromotionButton.h"
 
+#include "engine/core/WhileAlive.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/Image.h"
 #include "map/MapUIController.h"
-#include "map/WhileAlive.h"
 #include "map/hud/MapHUDButton.h"
 #include "shell/hud/Hud.h"
 #include "ui/widgets/UIUtils.h"
@@ -30,7 +30,7 @@ void PromotionButtonBase::DoAwakeLogic()
 {
     GetPromotion()->Initialize(this, [this](bool isReady, const auto& texture) { PromotionReady(isReady, texture); });
     if (const auto screen = Map::MapUIController::Instance(); screen && mapHUDButton) {
-        mapHUDButton->RegisterCustomClickHandler(Map::WhileAlive(this, &PromotionButtonBase::HandleClick));
+        mapHUDButton->RegisterCustomClickHandler(Engine::WhileAlive(this, &PromotionButtonBase::HandleClick));
         screen->AddButton(*mapHUDButton);
     }
 }

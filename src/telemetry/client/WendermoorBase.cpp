@@ -6,6 +6,7 @@
 
 #include "app/debug/OrreryLog.h"
 #include "app/net/OrreryHttp.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/crypto/Crypto.h"
 #include "engine/io/Settings.h"
 #include "engine/time/Clock.h"
@@ -96,14 +97,10 @@ void WendermoorBase::FlushQueuedData()
     log.Debug("Sending payload to Wendermoor");
     isSending = true;
     EnsureQueueLimit();
-    const auto onResponse = [self = Engine::Handle<WendermoorBase>(this)](int status, const std::string& body) {
-        if (self) {
-            self->OnResponse(status, body);
-        }
-    };
     const std::string batch = GeneratePayloadJsonFromQueueAndTagInFlightEntries();
     log.Debug(fmt::format("Sending metrics to Wendermoor [{}]: {}", identity.metricsServiceUrl, batch));
-    http.Post(identity.metricsServiceUrl, batch, onResponse, {{"Content-Type", "application/json"}});
+    http.Post(identity.metricsServiceUrl, batch, Engine::WhileAlive(this, &WendermoorBase::OnResponse),
+              {{"Content-Type", "application/json"}});
 }
 
 void WendermoorBase::OnResponse(int status, const std::string& body)

@@ -21,4 +21,10 @@ bool DialogSequenceController::HasControl() const
     return element && element->triggerToAdvance == AdvancementTrigger::ExternallyControlled;
 }
 
+Engine::Routine DialogSequenceController::WaitForControl()
+{
+    co_await Engine::Seconds(bubbleTransitionTime);
+    co_await Engine::Until([&] { return HasControl(); });
+}
+
 } // namespace Tessarine

@@ -19,6 +19,8 @@ public:
     void Advance();
     /// Whether the current element waits for the script.
     bool HasControl() const;
+    /// Waits for that, after giving the last bubble time to leave.
+    Engine::Routine WaitForControl();
 
     /// It removes its own object, and the sequence leaves that alone.
     bool selfDestructing = false;

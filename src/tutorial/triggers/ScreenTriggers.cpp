@@ -4,6 +4,7 @@
 #include "app/events/EventManager.h"
 #include "app/flow/ISceneNavigator.h"
 #include "content/levels/LevelDescription.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
 #include "engine/ui/controls/Button.h"
@@ -54,11 +55,7 @@ void SceneLoadedTrigger::Watch()
 
 void SceneLoadedTrigger::AwaitSceneLoad()
 {
-    FUEHelper::Instance()->RunActionOnSceneLoad([self = Engine::Handle<SceneLoadedTrigger>(this)] {
-        if (self) {
-            self->OnSceneLoaded();
-        }
-    });
+    FUEHelper::Instance()->RunActionOnSceneLoad(Engine::WhileAlive(this, &SceneLoadedTrigger::OnSceneLoaded));
 }
 
 void SceneLoadedTrigger::OnSceneLoaded()

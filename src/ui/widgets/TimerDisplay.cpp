@@ -1,22 +1,11 @@
 #include "ui/widgets/TimerDisplay.h"
 
-#include <fmt/format.h>
-
 #include "app/App.h"
 #include "app/IHeartbeatProvider.h"
 #include "app/localization/ILocalizer.h"
+#include "app/localization/TimeText.h"
 
 namespace Tessarine::UI {
-
-namespace {
-
-std::string ClockText(Engine::TimeSpan remaining)
-{
-    const Engine::TimeSpan shown = std::max(remaining, Engine::TimeSpan());
-    return fmt::format("{:02}:{:02}:{:02}", static_cast<int>(shown.TotalHours()), shown.Minutes(), shown.Seconds());
-}
-
-} // namespace
 
 void TimerDisplay::Describe(Engine::Fields<TimerDisplay>& fields)
 {

@@ -1,6 +1,7 @@
 #include "app/platform/notifications/MobileLocalNotificationsService.h"
 
 #include "engine/core/Json.h"
+#include "engine/scene/Lasting.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "engine/util/Numbers.h"
@@ -30,9 +31,7 @@ MobileLocalNotificationsService& MobileLocalNotificationsService::Instance()
 {
     static Engine::Handle<MobileLocalNotificationsService> instance;
     if (!instance) {
-        const auto host = Engine::CreateObject("_mobileLocalNotificationsService");
-        host->KeepAcrossScenes();
-        instance = host->Add<MobileLocalNotificationsService>();
+        instance = Engine::CreateLasting<MobileLocalNotificationsService>("_mobileLocalNotificationsService");
     }
     return *instance;
 }

@@ -36,12 +36,6 @@ void ConstellationFUE::Begin()
     StartRoutine(isOpen ? WaitForConstellationsReady() : WaitForStart());
 }
 
-Engine::Routine ConstellationFUE::WaitForControl()
-{
-    co_await Engine::Seconds(bubbleTransitionTime);
-    co_await Engine::Until([&] { return HasControl(); });
-}
-
 Engine::Routine ConstellationFUE::WaitForStart()
 {
     co_await WaitForControl();

@@ -29,8 +29,6 @@ private:
     void OnConstellationFinishedFilling();
     Engine::Routine WaitForFillFinish();
     void OnConstellationsClosing(const Events::ConstellationsDialogClosing&);
-
-    Engine::Routine WaitForControl();
     static void LiftTab();
     static void LiftPicture();
 };

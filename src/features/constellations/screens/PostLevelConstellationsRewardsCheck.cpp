@@ -3,10 +3,10 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "content/items/ItemInterfaces.h"
+#include "engine/core/WhileAlive.h"
 #include "features/constellations/Constellations.h"
 #include "features/constellations/ConstellationsController.h"
 #include "features/constellations/screens/dialogs/ConstellationCompleteDialog.h"
-#include "map/WhileAlive.h"
 #include "profile/IPlayerProfile.h"
 #include "ui/dialogs/DialogManager.h"
 
@@ -56,7 +56,7 @@ Engine::Routine RewardsCheck::ShowRewardDialog(const ConstellationDescription* d
     playerHasAcceptedReward = false;
     const auto dialog =
         DialogManager::Instance()->ShowDialog<Ui::ConstellationCompleteDialog>(description->CompleteDialogPrefab);
-    dialog->Initialize(*description, Map::WhileAlive(this, &RewardsCheck::OnRewardDialogClosed));
+    dialog->Initialize(*description, Engine::WhileAlive(this, &RewardsCheck::OnRewardDialogClosed));
     co_await Engine::Until([&] { return playerHasAcceptedReward || !dialog; });
 }
 

@@ -1,6 +1,5 @@
 #include "features/crafting/screens/CraftingSupport.h"
 
-#include "app/localization/ILocalizer.h"
 #include "engine/ui/Label.h"
 #include "profile/IMetagame.h"
 
@@ -51,13 +50,6 @@ float ShareDone(const ICraftLab& lab)
 Engine::TimeSpan TimeLeft(const ICraftLab& lab)
 {
     return std::max(lab.TimeRemaining(), Engine::TimeSpan::Zero());
-}
-
-void ShowText(Engine::Handle<Engine::Label> label, std::string_view text)
-{
-    if (label) {
-        App::Localizer().UpdateTextWithString(*label, text);
-    }
 }
 
 void ShowNumber(Engine::Handle<Engine::Label> label, int number)

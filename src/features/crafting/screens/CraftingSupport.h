@@ -5,6 +5,7 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
+#include "app/localization/LocalText.h"
 #include "engine/core/Handle.h"
 #include "features/crafting/CraftingEvents.h"
 #include "features/crafting/ICraftLabs.h"
@@ -37,8 +38,7 @@ float ShareDone(const ICraftLab& lab);
 /// Never below zero.
 Engine::TimeSpan TimeLeft(const ICraftLab& lab);
 
-// Both skip a label that is missing.
-void ShowText(Engine::Handle<Engine::Label> label, std::string_view text);
+/// Skips a label that is missing.
 void ShowNumber(Engine::Handle<Engine::Label> label, int number);
 
 /// Subscriptions that end together: at Stop, or with this object. A handler may leave out its arguments.

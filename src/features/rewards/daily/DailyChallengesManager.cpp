@@ -13,6 +13,7 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/GamePersistableManager.h"
 
 #include <ranges>
@@ -79,7 +80,7 @@ LevelDescription* DailyChallengesManager::GetCurrentLevelFromCampaign(const Dail
 
 LevelDescription* DailyChallengesManager::FirstUseLevel(DateTime now)
 {
-    const auto unlocked = App::LocalPlayer().Profile().GetLevelProgress().GetDailyChallengeFUEStartDate();
+    const auto unlocked = Progress().GetDailyChallengeFUEStartDate();
     if (!unlocked) {
         return nullptr;
     }
@@ -165,7 +166,7 @@ void DailyChallengesManager::HandleOnTimerComplete()
 void DailyChallengesManager::HandleOnInventoryItemUnlocked(const IUnlockableItem* item)
 {
     if (item == ConstellationUnlockables::DailyChallengesFeatureUnlock()) {
-        App::LocalPlayer().Profile().GetLevelProgress().SetDailyChallengeFUEStartDate();
+        Progress().SetDailyChallengeFUEStartDate();
     }
 }
 

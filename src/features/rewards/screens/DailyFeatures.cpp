@@ -1,12 +1,10 @@
 #include "features/rewards/screens/DailyFeatures.h"
 
-#include "app/App.h"
 #include "content/levels/LevelDescription.h"
 #include "features/constellations/ConstellationUnlockables.h"
 #include "features/rewards/daily/DailyChallengesManager.h"
 #include "features/rewards/loot/SurpriseLootTableItems.h"
 #include "profile/IMetagame.h"
-#include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
 #include "profile/LocalRecords.h"
 

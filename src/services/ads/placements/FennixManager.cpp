@@ -11,8 +11,8 @@
 #include "engine/util/Numbers.h"
 #include "level/autoplay/AutoPlay.h"
 #include "profile/IMetagame.h"
-#include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "sdk/network/CorvelBridge_Network.h"
 #include "services/ads/client/Fennix.h"
 #include "services/ads/client/FennixBase.h"
@@ -177,7 +177,7 @@ void FennixManager::OnLevelStart(LevelDescription* level)
     }
     lastPlayedLevel = App::LocalPlayer().Metagame().IndexFromDescription(level, false) + 1;
     AdRegistry::LAST_PLAYED_LEVEL.Write(std::to_string(lastPlayedLevel));
-    isReplay = App::LocalPlayer().Profile().GetLevelProgress().GetHighScoreForLevel(level->SceneFilename) > 0;
+    isReplay = Progress().GetHighScoreForLevel(level->SceneFilename) > 0;
 }
 
 void FennixManager::OnScoreFinalized(bool /*win*/, int /*score*/, int /*stars*/)

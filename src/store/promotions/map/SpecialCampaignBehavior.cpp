@@ -6,9 +6,9 @@
 #include "app/events/SceneEvents.h"
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
+#include "engine/core/WhileAlive.h"
 #include "map/MapController.h"
 #include "map/MapUIController.h"
-#include "map/WhileAlive.h"
 #include "map/hud/MapHUDButton.h"
 #include "profile/IMetagame.h"
 #include "profile/LocalRecords.h"
@@ -88,7 +88,7 @@ void SpecialCampaignBehavior::AddNavigationButton()
     button = InstantiateUnderTag(navigationButtonPrefab, parentObjectTag);
     if (const auto mapButton = button ? button->Find<Map::MapHUDButton>() : nullptr) {
         Map::MapUIController::Instance()->AddButton(*mapButton);
-        mapButton->RegisterCustomClickHandler(Map::WhileAlive(this, &SpecialCampaignBehavior::ShowNavigationDialog));
+        mapButton->RegisterCustomClickHandler(Engine::WhileAlive(this, &SpecialCampaignBehavior::ShowNavigationDialog));
     }
 }
 
@@ -96,7 +96,7 @@ void SpecialCampaignBehavior::ShowNavigationDialog()
 {
     const auto dialog = DialogManager::Instance()->ShowDialog<EventIslandDialog>(navigationDialogPrefab);
     dialog->Initialize(CampaignData->GetCampaignCompletionRewards(),
-                       Map::WhileAlive(this, &SpecialCampaignBehavior::OnAccepted),
+                       Engine::WhileAlive(this, &SpecialCampaignBehavior::OnAccepted),
                        Metagame().IsCampaignCompleted(CampaignData));
     Report(*CampaignData, "", "Event Icon Tap");
 }

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/util/Text.h"
 #include "features/charms/CharmColor.h"
 #include "features/charms/chests/StoreChestManager.h"
@@ -71,12 +72,8 @@ void StoreChestsPage::Refresh(const std::string& sourceForMetrics)
 
 void StoreChestsPage::AddCell(int slot, const StoreItem& item, const std::string& sourceForMetrics)
 {
-    const auto onConfirmation = [page = Engine::Handle<StoreChestsPage>(this)](StoreConfirmationDialog::Result result) {
-        if (page) {
-            page->OnConfirmation(result);
-        }
-    };
-    const auto cell = StoreCell::Create(StoreCellPrefab, item, false, onConfirmation, sourceForMetrics);
+    const auto cell = StoreCell::Create(StoreCellPrefab, item, false,
+                                        Engine::WhileAlive(this, &StoreChestsPage::OnConfirmation), sourceForMetrics);
     cell.As<StoreChestCell>()->chestNumber = slot;
     cell->Owner().SetParent(CellGrid, Engine::Keep::Local);
     allStoreItems.emplace_back(cell->Owner());

@@ -4,12 +4,12 @@
 
 #include "content/bundles/AssetBundleManager.h"
 #include "engine/animation/Animator.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/ui/CanvasGroup.h"
 #include "features/constellations/ConstellationsController.h"
 #include "features/constellations/screens/panel/ConstellationsHeader.h"
 #include "features/constellations/screens/picture/ConstellationController.h"
 #include "features/constellations/screens/picture/ConstellationLoader.h"
-#include "map/WhileAlive.h"
 #include "tutorial/DialogSequence.h"
 
 namespace Tessarine {
@@ -96,11 +96,7 @@ void ConstellationsHUD::LoadConstellation(int position)
     showingConstellationIndex = position;
     constellationLoader = Instantiate(description.ConstellationPrefab, ConstellationAnchor);
     constellationLoader->Find<ConstellationLoader>()->Load(
-        description, [panel = Engine::Handle<ConstellationsHUD>(this)](ConstellationController& loaded) {
-            if (panel) {
-                panel->OnConstellationLoaded(loaded);
-            }
-        });
+        description, Engine::WhileAlive(this, &ConstellationsHUD::OnConstellationLoaded));
 }
 
 void ConstellationsHUD::OnConstellationLoaded(ConstellationController& loaded)
@@ -111,7 +107,7 @@ void ConstellationsHUD::OnConstellationLoaded(ConstellationController& loaded)
     loaded.StarCountChanged.Add(this, &ConstellationsHUD::ShowCountsOfPicture);
     loaded.Initialize(DescriptionAt(showingConstellationIndex), progress.isComplete(), progress.subConstellationIndex(),
                       progress.GetCurrentSubConstellationState().starCount(),
-                      Map::WhileAlive(this, &ConstellationsHUD::OnConstellationsInitialized));
+                      Engine::WhileAlive(this, &ConstellationsHUD::OnConstellationsInitialized));
     if (progress.isComplete()) {
         ZoomAnimator->Play(CompleteAnimationState);
     }

@@ -4,15 +4,15 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "engine/animation/Animator.h"
+#include "engine/core/WhileAlive.h"
 #include "features/constellations/ConstellationEvents.h"
 #include "features/constellations/ConstellationsController.h"
 #include "features/constellations/screens/dialogs/ConstellationCompleteDialog.h"
 #include "features/constellations/screens/dialogs/ConstellationNotices.h"
 #include "features/constellations/screens/dialogs/SubConstellationCompleteDialog.h"
 #include "features/constellations/screens/picture/ConstellationController.h"
-#include "map/WhileAlive.h"
 #include "tutorial/DialogSequence.h"
 #include "tutorial/FUEHelper.h"
 #include "ui/dialogs/DialogManager.h"
@@ -20,16 +20,9 @@
 namespace Tessarine {
 namespace {
 
-using Map::WhileAlive;
-
 const ConstellationState& CurrentState()
 {
     return LocalConstellations().state().GetCurrentConstellationState();
-}
-
-std::string Localized(std::string_view id)
-{
-    return App::Localizer().GetLocalizedString(id);
 }
 
 bool IsUntold(const DialogSequence* tutorial)
@@ -57,7 +50,7 @@ void ConstellationsHUD::ShowStarsFilling()
     }
     SetState(State::StarsFilling);
     picture->ShowNewStarsPopulating(CurrentRingIndex(), sky.pendingStarCount(),
-                                    WhileAlive(this, &ConstellationsHUD::OnFillComplete));
+                                    Engine::WhileAlive(this, &ConstellationsHUD::OnFillComplete));
 }
 
 void ConstellationsHUD::GoIdle()
@@ -79,7 +72,7 @@ void ConstellationsHUD::OnFillComplete()
     LocalConstellations().AdvanceStars();
     if (CurrentState().GetCurrentSubConstellationState().isComplete()) {
         isRewardOwed = true;
-        picture->ShowCompleteSubConstellation(WhileAlive(this, &ConstellationsHUD::ShowSubConstellationDialog));
+        picture->ShowCompleteSubConstellation(Engine::WhileAlive(this, &ConstellationsHUD::ShowSubConstellationDialog));
         ZoomOut(false);
     } else {
         CommitStarFill();
@@ -138,14 +131,15 @@ void ConstellationsHUD::CelebrateConstellation()
     SetState(State::StarsFilling);
     RefreshHeaders();
     ZoomAnimator->Play(CompleteConstellationAnimationState);
-    picture->ShowCompleteConstellation(WhileAlive(this, &ConstellationsHUD::ShowConstellationDialog));
+    picture->ShowCompleteConstellation(Engine::WhileAlive(this, &ConstellationsHUD::ShowConstellationDialog));
 }
 
 void ConstellationsHUD::ShowConstellationDialog()
 {
     const auto dialog =
         OpenBanner(completedConstellation->CompleteDialogPrefab)->Find<Ui::ConstellationCompleteDialog>();
-    dialog->Initialize(*completedConstellation, WhileAlive(this, &ConstellationsHUD::OnConstellationDialogDismissed),
+    dialog->Initialize(*completedConstellation,
+                       Engine::WhileAlive(this, &ConstellationsHUD::OnConstellationDialogDismissed),
                        Ui::ConstellationCompleteDialog::Payer::Opener);
     ConstellationsController::CountAsCompleted(CurrentIndex());
 }
@@ -188,7 +182,7 @@ void ConstellationsHUD::IntroduceNextConstellation()
     ShowConstellation(CurrentIndex());
     const auto dialog = OpenBanner(IntroduceConstellationDialogPrefab)->Find<Ui::IntroduceConstellationDialog>();
     dialog->Initialize(Localized("IntroduceConstellationTitle"), Localized("IntroduceConstellationBody"),
-                       WhileAlive(this, &ConstellationsHUD::OnIntroductionClosed));
+                       Engine::WhileAlive(this, &ConstellationsHUD::OnIntroductionClosed));
 }
 
 /// If the new picture is not built yet, it zooms in by itself when it is.

@@ -4,7 +4,9 @@
 
 #include "app/events/PlatformEvents.h"
 #include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/ui/Label.h"
 #include "engine/util/Numbers.h"
 #include "services/ads/video/SupersonicManager.h"
@@ -28,10 +30,10 @@ bool IsVideoAvailable()
     return SupersonicManager::Instance().GetIsVideoAvailable(LOCATION);
 }
 
-std::string Localized(std::string_view id)
+std::string TextWithMinutes(std::string_view id)
 {
     const std::string minutes = std::to_string(SPEED_UP_MINUTES);
-    return App::Localizer().GetLocalizedString(id, {{ILocalizer::TIMESTAMP, minutes}, {ILocalizer::COUNT, minutes}});
+    return Localized(id, {{ILocalizer::TIMESTAMP, minutes}, {ILocalizer::COUNT, minutes}});
 }
 
 } // namespace
@@ -70,7 +72,7 @@ void PowerFormula::UpdateVideoButton()
     VideoButton->SetActive(CanOfferVideo());
     if (VideoButton->IsActiveSelf()) {
         ShowText(VideoButton->FindInChildren<Engine::Label>(),
-                 Localized(SkipsOnlyPartOfTheWait() ? "VideoSkip" : "ButtonHurry"));
+                 TextWithMinutes(SkipsOnlyPartOfTheWait() ? "VideoSkip" : "ButtonHurry"));
     }
 }
 
@@ -88,14 +90,10 @@ void PowerFormula::OnVideoClicked()
     }
     OnVideoStarted();
     videoInProgress = true;
-    const auto onAnswer = [self = Engine::Handle<PowerFormula>(this)](GenericYesNoDialog::DialogResult answer) {
-        if (self) {
-            self->OnVideoAnswered(answer);
-        }
-    };
     const char* question =
         SkipsOnlyPartOfTheWait() ? "VideoAdConfimationBody_SkipTime" : "VideoAdConfimationBody_SkipTime2";
-    videoAdConfimationDialog = ShowVideoConfirmation(Localized(question), onAnswer);
+    videoAdConfimationDialog =
+        ShowVideoConfirmation(TextWithMinutes(question), Engine::WhileAlive(this, &PowerFormula::OnVideoAnswered));
 }
 
 void PowerFormula::OnVideoAnswered(GenericYesNoDialog::DialogResult answer)

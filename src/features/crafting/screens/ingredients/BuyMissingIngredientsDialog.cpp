@@ -41,8 +41,8 @@ Engine::Handle<Self> BuyMissingIngredientsDialog::Create(ObjectHandle prefab, st
 
 void BuyMissingIngredientsDialog::OnFirstRun()
 {
-    Crafting::ShowText(Title, Offer->DisplayName());
-    Crafting::ShowText(Description, Offer->Description());
+    ShowText(Title, Offer->DisplayName());
+    ShowText(Description, Offer->Description());
     Formula->SetRecipe(*recipe, false, true);
     for (const auto& [item, amount] : Offer->Items()) {
         AddRow(*item, amount);

@@ -41,12 +41,6 @@ bool CraftingLessonScript::RequireCrafting()
     return dialogSequence->IsRunning();
 }
 
-Routine CraftingLessonScript::WaitForControl()
-{
-    co_await Engine::Seconds(bubbleTransitionTime);
-    co_await Engine::Until([&] { return HasControl(); });
-}
-
 Routine CraftingLessonScript::WaitForPanel()
 {
     co_await WaitForControl();

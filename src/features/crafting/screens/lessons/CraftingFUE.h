@@ -21,9 +21,7 @@ protected:
 
     /// False when the lesson was called off.
     bool RequireCrafting();
-    /// Leaves a bubble its time, and waits for an element that is the script's.
-    Engine::Routine WaitForControl();
-    /// As above. The panel comes from a bundle, which may have failed.
+    /// Waits for control, and finds the panel. That comes from a bundle, which may have failed.
     Engine::Routine WaitForPanel();
 
     static void Lift(ObjectHandle object);

@@ -13,8 +13,8 @@
 #include "level/dialogs/ObjectiveBanner.h"
 #include "level/dialogs/WinPostGameDialog.h"
 #include "profile/IMetagame.h"
-#include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
@@ -45,7 +45,7 @@ void DailyChallengeDialog::Describe(Engine::Fields<DailyChallengeDialog>& fields
 void DailyChallengeDialog::Refresh(bool forceHasAlreadyWon)
 {
     const bool isPostGame = type == DailyChallengeDialogType::PostGame;
-    const bool wasRepeat = !App::LocalPlayer().Profile().GetLevelProgress().lastWinWasFirstTimeWin;
+    const bool wasRepeat = !Progress().lastWinWasFirstTimeWin;
     const bool alreadyWon = forceHasAlreadyWon || (isPostGame ? wasRepeat : HasWonTodaysLevel());
     progressAreaGO->SetActive(alreadyWon);
     prizesAreaGO->SetActive(!alreadyWon);

@@ -1,7 +1,6 @@
 #include "features/rewards/screens/challenge/DailyChallengesLiveHubWidget.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "app/localization/ILocalizer.h"
@@ -16,7 +15,6 @@
 #include "features/rewards/screens/prizes/GiftboxController.h"
 #include "features/rewards/screens/prizes/PotentialLootWidget.h"
 #include "level/dialogs/ObjectiveBanner.h"
-#include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
 #include "profile/LocalRecords.h"
 #include "profile/save/SaveTogether.h"

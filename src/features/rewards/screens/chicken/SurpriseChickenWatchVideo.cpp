@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/localization/ILocalizer.h"
+#include "engine/core/WhileAlive.h"
 #include "services/ads/video/SupersonicManager.h"
 #include "services/ads/video/VideoConfirmation.h"
 #include "services/tunables/VideoSSTValues.h"
@@ -31,13 +32,9 @@ void SurpriseChickenWatchVideo::PlayVideoForSurpriseChicken()
     if (videoAdConfimationDialog || !ShowVideoButton()) {
         return;
     }
-    const auto onResult = [self = Engine::Handle<SurpriseChickenWatchVideo>(this)](auto result) {
-        if (self) {
-            self->HandleVideoAdConfimationDialogResult(result);
-        }
-    };
-    videoAdConfimationDialog =
-        ShowVideoConfirmation(App::Localizer().GetLocalizedString("VideoAdConfimationBody_ChickenTreat"), onResult);
+    videoAdConfimationDialog = ShowVideoConfirmation(
+        App::Localizer().GetLocalizedString("VideoAdConfimationBody_ChickenTreat"),
+        Engine::WhileAlive(this, &SurpriseChickenWatchVideo::HandleVideoAdConfimationDialogResult));
 }
 
 void SurpriseChickenWatchVideo::HandleVideoAdConfimationDialogResult(GenericYesNoDialog::DialogResult result)

@@ -1,12 +1,11 @@
 #include "features/rewards/screens/prizes/PrizeDialog.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
 #include "features/rewards/loot/SurpriseLootTableItems.h"
 #include "features/rewards/screens/prizes/GiftboxController.h"
-#include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/SaveTogether.h"
 #include "tutorial/DialogSequence.h"
 #include "ui/dialogs/DialogManager.h"
@@ -164,7 +163,7 @@ Engine::Handle<PrizeDialog> DailyChallengePrizeDialog::CheckAndCreate(ObjectHand
         if (grandTable.HasPendingReward()) {
             grandLoot = grandTable.GrantPendingReward("DailyChallengeGrandPrize");
             grandTable.ResetVisibleLoot();
-            App::LocalPlayer().Profile().GetLevelProgress().ResetDailyChallengeProgress();
+            Progress().ResetDailyChallengeProgress();
         }
     });
     return Show(prizeDialogPrefab, grandPrizeDialogPrefab, regularLoot, grandLoot);
