@@ -24,7 +24,7 @@ int RandomIndex(int count)
     return count > 0 ? Engine::Random::Range(0, count) : NO_TEXT;
 }
 
-void ShowText(Engine::Label& label, const std::string& key)
+void ShowSpeech(Engine::Label& label, const std::string& key)
 {
     App::Localizer().UpdateTextWithLocalizedString(label, key);
 }
@@ -34,7 +34,7 @@ void ShowNumberedText(Engine::Label& label, const std::string& keyPrefix, int in
     if (index == NO_TEXT) {
         label.SetText("");
     } else {
-        ShowText(label, keyPrefix + std::to_string(index));
+        ShowSpeech(label, keyPrefix + std::to_string(index));
     }
 }
 
@@ -67,8 +67,8 @@ void PositiveThoughtsInteraction::OnFirstRun()
     if (!hasChosen) {
         Randomizer();
     }
-    ShowText(*TapToOpen, "PositiveThoughtsTapToOpen");
-    ShowText(*TapToContinue, "PositiveThoughtsTapToContinue");
+    ShowSpeech(*TapToOpen, "PositiveThoughtsTapToOpen");
+    ShowSpeech(*TapToContinue, "PositiveThoughtsTapToContinue");
     board = View::ViewBoard::InstanceOrNull();
     if (board) {
         board->DisableControl();
@@ -131,7 +131,7 @@ void PositiveThoughtsInteraction::ReleaseState()
     const std::string name = IsCat ? "Cat" : "Crow";
     ShowNumberedText(*GreetingObject, "PositiveThoughtsGreetings" + name, RandomGreeting);
     ShowNumberedText(*MessageObject, "PositiveThoughtsMessage" + name, RandomMessage);
-    ShowText(*SalutationObject, fmt::format("PositiveThoughtsSalutation{}", name));
+    ShowSpeech(*SalutationObject, fmt::format("PositiveThoughtsSalutation{}", name));
     currentState = State::Open;
 }
 

@@ -25,7 +25,7 @@ namespace {
 
 constexpr double WAIT_FOR_DOWNLOAD_SECONDS = 10;
 
-Meta::BasicPlayerProfile& Profile()
+Meta::BasicPlayerProfile& BasicProfile()
 {
     return dynamic_cast<Meta::BasicPlayerProfile&>(App::LocalPlayer().Profile());
 }
@@ -39,7 +39,7 @@ std::string AdviceUrl()
 
 void AddProgress(Json& state, const LevelDescription& level)
 {
-    const Meta::LevelProgress& progress = Profile().GetLevelProgress();
+    const Meta::LevelProgress& progress = BasicProfile().GetLevelProgress();
     state["current_level"] = WendermoorObject::GetLevelNumber(&level);
     state["max_level_unlocked"] = WendermoorObject::GetMaxLevel() + 1;
     state["sum_fail_curr_level"] = progress.GetLossCount(level.SceneFilename);
@@ -51,7 +51,7 @@ int HaloGemBalance()
     int balance = 0;
     for (const InventoryItem* item : InventoryItems::All()->Items()) {
         if (Engine::Text::Contains(Engine::Text::ToLower(item->Key()), "halogem")) {
-            balance += Profile().GetInventory().QuantityInInventory(item);
+            balance += BasicProfile().GetInventory().QuantityInInventory(item);
         }
     }
     return balance;
@@ -62,11 +62,11 @@ void AddBalances(Json& state)
     Engine::TimeSpan timeToLife;
     state["life_balance"] = App::LocalPlayer().Metagame().LifeCheck(timeToLife);
     state["time_to_life"] = Engine::Numbers::RoundToInt(timeToLife.TotalSeconds());
-    state["gold_balance"] = Profile().GetInventory().QuantityInInventory(Currencies::Gold());
-    state["star_cumulative"] = Profile().GetLevelProgress().GetTotalStarsEarned();
+    state["gold_balance"] = BasicProfile().GetInventory().QuantityInInventory(Currencies::Gold());
+    state["star_cumulative"] = BasicProfile().GetLevelProgress().GetTotalStarsEarned();
     state["halogems_balance"] = HaloGemBalance();
     for (const BoostDescription* boost : Boosts::All()->Items()) {
-        if (const int quantity = Profile().GetInventory().QuantityInInventory(boost); quantity > 0) {
+        if (const int quantity = BasicProfile().GetInventory().QuantityInInventory(boost); quantity > 0) {
             state[boost->Name()] = quantity;
         }
     }
@@ -166,7 +166,7 @@ void DynamicDifficulty::OnResponse(const Engine::HttpResponse& response)
 
 std::string DynamicDifficulty::CreateJSON(const LevelDescription& level)
 {
-    const Meta::PlayerProfileData& record = Profile().ProfileData();
+    const Meta::PlayerProfileData& record = BasicProfile().ProfileData();
     Json body;
     if (!record.GovID.empty()) {
         body["govId"] = record.GovID;
@@ -192,11 +192,11 @@ DynamicDifficulty::Advice DynamicDifficulty::ParseResponse(const std::string& te
 {
     const Json answer = Engine::ParseJson(text);
     if (const Json& id = answer.at("govId"); !id.is_null() && id != "") {
-        Profile().SetGovID(id.get<std::string>());
+        BasicProfile().SetGovID(id.get<std::string>());
     }
     const Json& model = answer.at("adviceParams").at("modelOutput");
     const Json& churn = model.at("churn_score");
-    Profile().SetChurnRisk(churn.is_null() ? 0 : churn.get<float>());
+    BasicProfile().SetChurnRisk(churn.is_null() ? 0 : churn.get<float>());
 
     Advice parsed;
     if (const Json seed = model.value("seed", Json()); !seed.is_null()) {

@@ -49,7 +49,7 @@ std::string CapBool(bool flag)
     return Engine::Text::FromBool(flag);
 }
 
-Meta::ConstellationsPlayerProfile& Profile()
+Meta::ConstellationsPlayerProfile& FullProfile()
 {
     return Meta::ConstellationsPlayerProfile::Local();
 }
@@ -59,7 +59,7 @@ std::int64_t AddQuantities(GameVariables& variables, const std::string& prefix, 
 {
     std::int64_t total = 0;
     for (const InventoryItem* item : items) {
-        const int quantity = Profile().GetInventory().QuantityInInventory(item);
+        const int quantity = FullProfile().GetInventory().QuantityInInventory(item);
         variables[prefix + item->Key()] = Whole(quantity);
         total += quantity;
     }
@@ -86,15 +86,15 @@ void ConstructUniversalParameters(GameVariables& variables)
     variables[RATED_APP] = LowBool(reporter.GetRatedTheGame());
     variables[TUTORIAL_COMPLETE] = LowBool(reporter.GetFUECompleted());
     variables[SST_OFFER_VERSION] = tunables.GetOfferString("version");
-    variables[CHURN_SCORE] = Decimal(Profile().GetChurnRisk());
+    variables[CHURN_SCORE] = Decimal(FullProfile().GetChurnRisk());
     variables[UNDERAGE_USER] = CapBool(!AgeCompliance::GetInstance().IsAgeCompliant());
-    variables[OPT_OUT] = CapBool(Profile().GetHasOptedOut());
+    variables[OPT_OUT] = CapBool(FullProfile().GetHasOptedOut());
 }
 
 void AddRecipeUnlockStatusParameters(GameVariables& variables)
 {
     for (const RecipeDescription* recipe : Recipes::All()->Items()) {
-        variables[UNLOCK_PREFIX + recipe->Key()] = LowBool(Profile().GetInventory().IsUnlocked(recipe));
+        variables[UNLOCK_PREFIX + recipe->Key()] = LowBool(FullProfile().GetInventory().IsUnlocked(recipe));
     }
 }
 
@@ -102,13 +102,13 @@ void AddBoostCountInInventoryParameters(GameVariables& variables)
 {
     const std::int64_t total = AddQuantities(variables, NUM_PREFIX, Boosts::All()->Items());
     variables[TOTAL_BOOSTS_IN_INVENTORY] = Whole(total);
-    variables[TOTAL_CRAFTED] = Whole(Profile().GetCounters().GetProfileValue(Counters::CraftedItems()).value_or(0));
+    variables[TOTAL_CRAFTED] = Whole(FullProfile().GetCounters().GetProfileValue(Counters::CraftedItems()).value_or(0));
 }
 
 void AddBoostsUsedParameters(GameVariables& variables)
 {
     for (const BoostDescription* boost : Boosts::All()->Items()) {
-        variables[boost->Key() + USED_POSTFIX] = Whole(Profile().GetStats().Value(boost));
+        variables[boost->Key() + USED_POSTFIX] = Whole(FullProfile().GetStats().Value(boost));
     }
 }
 
@@ -120,12 +120,12 @@ void FindOtherInstalledGames(GameVariables& variables)
 
 void AddProgressParameters(GameVariables& variables)
 {
-    const Meta::LevelProgress& progress = Profile().GetLevelProgress();
+    const Meta::LevelProgress& progress = FullProfile().GetLevelProgress();
     variables[CONSECUTIVE_LOSS] = Whole(WendermoorObject::Instance().GetConsecutiveLoss());
     variables[SESSION_TIME_IN_SECONDS] = Whole(WendermoorObject::Instance().SessionLengthInSec());
     variables[TOTAL_GAMES_LIFETIME] = Whole(progress.GetTotalAttempts());
     variables[TOTAL_STARS_LIFETIME] = Whole(progress.GetTotalStarsEarned());
-    variables[MOVED_CLOUDS] = LowBool(Profile().GetHasMovedClouds());
+    variables[MOVED_CLOUDS] = LowBool(FullProfile().GetHasMovedClouds());
     variables[WON_PREFIX + std::string("DailyChallenge")] = LowBool(progress.GetHasCompletedADailyChallenge());
     variables[CURRENT_DAILY_CHALLENGE_ATTEMPTS] = Whole(progress.GetDailyChallengeAttempts());
 }
@@ -155,7 +155,7 @@ void AddCraftingParameters(GameVariables& variables)
 
 void AddConstellationParameters(GameVariables& variables)
 {
-    const ConstellationsController& controller = Profile().constellationsController();
+    const ConstellationsController& controller = FullProfile().constellationsController();
     for (const ConstellationDescription* constellation : Constellations::All()->Items()) {
         variables[constellation->Key() + COMPLETED_POSTFIX] =
             LowBool(controller.IsConstellationComplete(*constellation));
@@ -258,7 +258,7 @@ void FennixManager::ConstructGameParameters(GameVariables& variables) const
     const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
     const bool wasDaily = Engine::Text::ParseBool(AdRegistry::LAST_PLAYED_LEVEL_IS_DAILY_CHALLENGE.Read()) == true;
     variables[LEVEL_TYPE] = wasDaily ? "DailyChallenge" : "Normal";
-    variables[COIN_BALANCE] = Whole(Profile().GetInventory().QuantityInInventory(Currency));
+    variables[COIN_BALANCE] = Whole(FullProfile().GetInventory().QuantityInInventory(Currency));
     variables[HIGHEST_LEVEL_COMPLETED] = Whole(metagame.GetHighestLevelCompleted(metagame.MainCampaign()));
     AddSpendingParameters(variables);
     variables[HEART_COUNT] = Whole(metagame.CurrentLives());
