@@ -100,11 +100,12 @@ protected:
             Testing::Release();
             break;
         case AdvancementTrigger::BoostTapped:
+        case AdvancementTrigger::ConstellationsClosed:
         case AdvancementTrigger::CraftingClosed:
         case AdvancementTrigger::ExternallyControlled:
         case AdvancementTrigger::WhitelistedButtonPress:
         case AdvancementTrigger::MapNodeClicked:
-            TapArrowTarget(element);
+            TapTarget(element);
             break;
         default:
             Testing::Tap(PointOf({4, 6}));
@@ -132,9 +133,10 @@ protected:
     }
 
 private:
-    static void TapArrowTarget(const DialogElement& element)
+    static void TapTarget(const DialogElement& element)
     {
-        const auto target = Engine::FindObject(element.ArrowTargetNameIfNotCell);
+        const std::string& pointedAt = element.ArrowTargetNameIfNotCell;
+        const auto target = Engine::FindObject(pointedAt.empty() ? element.WhitelistObjectNames.at(0) : pointedAt);
         if (element.triggerToAdvance == AdvancementTrigger::MapNodeClicked) {
             Testing::Tap(Engine::Vec2(Engine::Camera::Main()->WorldToScreen(target->Position())));
         } else {
