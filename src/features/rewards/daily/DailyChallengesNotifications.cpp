@@ -62,7 +62,7 @@ void Notifications::HandleOnScoreFinalized(bool /*won*/, int /*score*/, int /*st
 void Notifications::HandleGamePlayed(const LevelDescription& level)
 {
     if (level.levelType == LevelType::DailyChallenge) {
-        Profile().GetLevelProgress().SetLastDailyChallengePlayDate();
+        Progress().SetLastDailyChallengePlayDate();
     }
     DeleteAllLocalNotifications();
     CreateLocalNotifications(level);
@@ -85,9 +85,8 @@ void Notifications::BuildLevelNotification(const LevelDescription& level)
 {
     const int goal = DailyChallengesManager::DailyChallenges().levelsForGrandPrize;
     const bool isStillToWin =
-        level.levelType == LevelType::DailyChallenge && !Profile().GetLevelProgress().HasWonLevel(level.SceneFilename);
-    const int remaining =
-        goal - Profile().GetLevelProgress().GetDailyChallengeGrandPrizeProgress() - (isStillToWin ? 1 : 0);
+        level.levelType == LevelType::DailyChallenge && !Progress().HasWonLevel(level.SceneFilename);
+    const int remaining = goal - Progress().GetDailyChallengeGrandPrizeProgress() - (isStillToWin ? 1 : 0);
     if (remaining < 1 || remaining >= goal) {
         return;
     }

@@ -42,12 +42,12 @@ LevelDescription* TodaysLevel()
 bool HasWonTodaysLevel()
 {
     const LevelDescription* level = TodaysLevel();
-    return level && Profile().GetLevelProgress().HasWonLevel(level->SceneFilename);
+    return level && Progress().HasWonLevel(level->SceneFilename);
 }
 
 int ChallengeStamps()
 {
-    return std::max(0, Profile().GetLevelProgress().GetDailyChallengeGrandPrizeProgress());
+    return std::max(0, Progress().GetDailyChallengeGrandPrizeProgress());
 }
 
 int ChallengeStampsForGrandPrize()

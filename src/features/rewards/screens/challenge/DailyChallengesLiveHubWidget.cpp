@@ -149,7 +149,7 @@ void Page::CheckStampProgress()
 
 void Page::UpdateStars()
 {
-    const int stars = Profile().GetLevelProgress().GetStarsEarnedForLevel(TodaysLevel()->SceneFilename);
+    const int stars = Progress().GetStarsEarnedForLevel(TodaysLevel()->SceneFilename);
     for (int index = 0; const ObjectHandle& star : earnedStars) {
         star->SetActive(index < stars);
         ++index;
@@ -229,7 +229,7 @@ void Page::HandleOnPrizeRevealed()
 void Page::HandleOnGrandPrizeRevealed()
 {
     Persistence::SaveTogether([this] {
-        Profile().GetLevelProgress().ResetDailyChallengeProgress();
+        Progress().ResetDailyChallengeProgress();
         prizeDialog->GrantPrize(PRIZE_LOCATION);
         GrandPrizes().ResetVisibleLoot();
     });
