@@ -144,6 +144,10 @@ void SelectARecipe::OnShowFormulaListClick()
 
 void SelectARecipe::OnFormulaListClosed()
 {
+    if (!formulaList) {
+        // The panel was closed while the list was leaving.
+        return;
+    }
     ListView->SetVisible(false);
     if (!currentFormula) {
         // The pick was cancelled while the list was leaving.
