@@ -7,7 +7,9 @@
 #include "board/model/game/ModelGame.h"
 #include "board/view/BoardInspection.h"
 #include "board/view/ViewBoard.h"
+#include "content/levels/CampaignDescription.h"
 #include "content/levels/CampaignList.h"
+#include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/Time.h"
@@ -99,13 +101,15 @@ void StepToTitle()
     }
 }
 
-LevelDescription& FindLevel(int index)
+LevelDescription& FindLevel(const TestGame& game)
 {
-    const auto& levels = App::LocalPlayer().Metagame().MainCampaign()->AllLevelDescriptions();
-    if (index >= std::ssize(levels)) {
+    const std::vector<LevelDescription*>& levels =
+        game.campaign.empty() ? App::LocalPlayer().Metagame().MainCampaign()->AllLevelDescriptions()
+                              : Engine::Resources::Get<CampaignDescription>(game.campaign).LevelDescriptions;
+    if (game.level >= std::ssize(levels)) {
         throw std::runtime_error(fmt::format("the campaign ends with level {}", std::ssize(levels) - 1));
     }
-    return *levels[static_cast<std::size_t>(index)];
+    return *levels[static_cast<std::size_t>(game.level)];
 }
 
 /// One boost of every few, drawn by the seed, since the automatic player always takes the first that it can use.
@@ -164,7 +168,7 @@ GameReport Play(const TestGame& game)
     session.Phone().Store().Set(SceneTrampoline::TERMS_ACCEPTED_KEY, "True");
     StepToTitle();
 
-    LevelDescription& level = FindLevel(game.level);
+    LevelDescription& level = FindLevel(game);
     if (!game.withTutorials) {
         level.FUETriggers.clear();
     }

@@ -7,7 +7,9 @@ namespace Playtest {
 
 /// One game for the automatic player.
 struct TestGame {
-    /// The index in the main campaign.
+    /// The name of the `CampaignDescription` that the level belongs to; empty for the main campaign.
+    std::string campaign;
+    /// The index in its campaign.
     int level = 0;
     std::uint64_t seed = 1;
     /// Unless it is given all of them, the player has no boosts, so that the result measures the level alone.

@@ -25,11 +25,13 @@ struct Options {
 void AddOptions(CLI::App& parser, Options& options)
 {
     const CLI::Range atLeastOne(1, 1'000'000);
-    parser.add_option("--levels", options.levels, "The levels of the main campaign to play: one index, or a range")
+    parser.add_option("--levels", options.levels, "The levels to play: one index, or a range")
         ->type_name("A-B")
         ->delimiter('-')
         ->expected(1, 2)
         ->required();
+    parser.add_option("--campaign", options.first.campaign, "Where they are, if not in the main campaign")
+        ->type_name("NAME");
     parser.add_option("--games", options.games, "Games on each level")->check(atLeastOne);
     parser.add_option("--seed", options.first.seed, "The seed of each level's first game; the others count up from it");
     parser.add_option("--jobs", options.jobs, "Games played at the same time")->check(atLeastOne);
