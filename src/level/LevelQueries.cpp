@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/levels/LevelDescription.h"
 #include "content/levels/LimitDescription.h"
 #include "profile/IMetagame.h"
@@ -28,9 +29,9 @@ std::string LevelNumberText(const LevelDescription& level)
     }
     const int number = App::LocalPlayer().Metagame().GetDisplayIndexFromDescription(&level, true);
     if (number == 0) {
-        return App::Localizer().GetLocalizedString("IntroLevelName");
+        return Localized("IntroLevelName");
     }
-    return App::Localizer().GetLocalizedString("LevelNumber", {{ILocalizer::LEVELNUMBER, std::to_string(number)}});
+    return Localized("LevelNumber", {{ILocalizer::LEVELNUMBER, std::to_string(number)}});
 }
 
 } // namespace Tessarine

@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/flow/ISceneNavigator.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "engine/core/Log.h"
 #include "map/MapController.h"
 #include "shell/hud/Hud.h"
@@ -28,12 +28,11 @@ void ReportMapLoadFailure(const std::string& conceptID, std::function<void()> re
             retry();
         }
     };
-    const ILocalizer& localizer = App::Localizer();
     *dialog = DialogManager::Instance()->ShowGenericYesNoDialog({
-        .title = localizer.GetLocalizedString("MapLoadErrorTitle"),
-        .description = localizer.GetLocalizedString("MapLoadErrorText"),
-        .buttonText = localizer.GetLocalizedString("MapLoadErrorRetry"),
-        .secondButtonText = localizer.GetLocalizedString("MapLoadErrorLeave"),
+        .title = Localized("MapLoadErrorTitle"),
+        .description = Localized("MapLoadErrorText"),
+        .buttonText = Localized("MapLoadErrorRetry"),
+        .secondButtonText = Localized("MapLoadErrorLeave"),
         .handler = onAnswer,
         .objectName = "MapLoadErrorDialog",
     });

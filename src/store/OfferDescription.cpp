@@ -1,7 +1,6 @@
 #include "store/OfferDescription.h"
 
-#include "app/App.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/items/InventoryItem.h"
 #include "content/items/TemporalItem.h"
 #include "content/maps/Currencies.h"
@@ -70,12 +69,12 @@ OfferDescription::CreateContentItemEntriesFromJSON(const std::string& json)
 
 std::string OfferDescription::DisplayName() const
 {
-    return App::Localizer().GetLocalizedString(Name() + "_Name");
+    return Localized(Name() + "_Name");
 }
 
 std::string OfferDescription::Description() const
 {
-    return App::Localizer().GetLocalizedString(Name() + "_Description");
+    return Localized(Name() + "_Description");
 }
 
 IOffer::ItemCounts OfferDescription::Items() const

@@ -1,7 +1,6 @@
 #include "content/items/InventoryItem.h"
 
-#include "app/App.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/maps/CommaList.h"
 #include "content/maps/Currencies.h"
 #include "engine/render/Sprite.h"
@@ -44,17 +43,17 @@ int InventoryItem::InitialQuantity() const
 
 std::string InventoryItem::NamePlural() const
 {
-    return App::Localizer().GetLocalizedString(GeneratePluralStringID());
+    return Localized(GeneratePluralStringID());
 }
 
 std::string InventoryItem::NameSingular() const
 {
-    return App::Localizer().GetLocalizedString(GenerateSingularStringID());
+    return Localized(GenerateSingularStringID());
 }
 
 std::string InventoryItem::TextDescription() const
 {
-    return App::Localizer().GetLocalizedString(GenerateDescriptionStringID());
+    return Localized(GenerateDescriptionStringID());
 }
 
 void UnlockableInventoryItem::Describe(Engine::Fields<UnlockableInventoryItem>& fields)

@@ -1,7 +1,7 @@
 #include "content/levels/GoalDescription.h"
 
-#include "app/App.h"
 #include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "board/model/ModelCell.h"
 #include "board/model/ModelFixture.h"
 #include "board/model/ModelPiece.h"
@@ -191,16 +191,15 @@ std::string GoalDescription::GetGoalTypeDescriptionString() const
 
 std::string GoalDescription::Sentence(std::string_view id, std::optional<int> count, const std::string& nounId) const
 {
-    const ILocalizer& localizer = App::Localizer();
     if (!DescriptionStringOverride.empty()) {
-        return localizer.GetLocalizedString(GenerateDescriptionOverrideStringID());
+        return Localized(GenerateDescriptionOverrideStringID());
     }
-    Replacements replacements{{ILocalizer::ACTION, localizer.GetLocalizedString(GenerateGoalVerbStringID())}};
+    Replacements replacements{{ILocalizer::ACTION, Localized(GenerateGoalVerbStringID())}};
     if (count) {
         replacements.emplace_back(ILocalizer::COUNT, std::to_string(*count));
     }
-    replacements.emplace_back(ILocalizer::OBJECT, localizer.GetLocalizedString(nounId));
-    return localizer.GetLocalizedString(id, replacements);
+    replacements.emplace_back(ILocalizer::OBJECT, Localized(nounId));
+    return Localized(id, replacements);
 }
 
 } // namespace Tessarine

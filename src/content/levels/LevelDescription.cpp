@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/items/InventoryItem.h"
 #include "content/levels/GoalDescription.h"
 #include "content/levels/LimitDescription.h"
@@ -115,7 +116,7 @@ void LevelDescription::OnLoaded()
 
 std::string LevelDescription::Title() const
 {
-    return App::Localizer().GetLocalizedString(GenerateTitleStringID());
+    return Localized(GenerateTitleStringID());
 }
 
 std::string LevelDescription::GetLevelNameForMetrics() const
@@ -149,7 +150,7 @@ int LevelDescription::GetTotalCoinPayout(int numberOfStars) const
 std::string LevelDescription::GenerateGoalsAndLimitsString() const
 {
     const Replacements parts{{ILocalizer::GOALS, GoalsText()}, {ILocalizer::LIMITS, LimitsText()}};
-    return App::Localizer().GetLocalizedString("ObjectiveText", parts);
+    return Localized("ObjectiveText", parts);
 }
 
 std::string LevelDescription::GoalsText() const
@@ -163,7 +164,7 @@ std::string LevelDescription::GoalsText() const
         sentences.emplace_back(ILocalizer::GOAL_TOKENS.at(position), SentenceFor(*item.Goal, item.Value));
     }
     const std::string id = fmt::format("{}{}", GoalDescription::GOAL_DESCRIPTION, sentences.size());
-    return App::Localizer().GetLocalizedString(id, sentences);
+    return Localized(id, sentences);
 }
 
 std::string LevelDescription::LimitsText() const
@@ -178,7 +179,7 @@ std::string LevelDescription::LimitsText() const
         }
     }
     const std::string id = fmt::format("{}{}", LimitDescription::LIMIT_DESCRIPTION, sentences.size());
-    return App::Localizer().GetLocalizedString(id, sentences);
+    return Localized(id, sentences);
 }
 
 } // namespace Tessarine

@@ -4,6 +4,7 @@
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "board/model/game/IModelGame.h"
 #include "content/descriptors/DescriptorSet.h"
 #include "content/levels/LossDescription.h"
@@ -18,10 +19,8 @@ constexpr int FEW_SECONDS = 10;
 
 std::string Sentence(int count, const std::string& nounId)
 {
-    const ILocalizer& localizer = App::Localizer();
-    return localizer.GetLocalizedString(
-        LimitDescription::LIMIT_DESCRIPTION,
-        {{ILocalizer::COUNT, std::to_string(count)}, {ILocalizer::OBJECT, localizer.GetLocalizedString(nounId)}});
+    return Localized(LimitDescription::LIMIT_DESCRIPTION,
+                     {{ILocalizer::COUNT, std::to_string(count)}, {ILocalizer::OBJECT, Localized(nounId)}});
 }
 
 } // namespace
@@ -174,7 +173,7 @@ std::string LimitDescription::GetSingularDescriptionString(int value) const
 std::string LimitDescription::GetDescriptionString(int value) const
 {
     if (!DescriptionStringOverride.empty()) {
-        return App::Localizer().GetLocalizedString(GenerateDescriptionStringOverrideStringID());
+        return Localized(GenerateDescriptionStringOverrideStringID());
     }
     return Sentence(value, GenerateVariablePluralNounStringID());
 }

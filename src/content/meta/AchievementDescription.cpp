@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/items/InventoryItem.h"
 #include "engine/assets/Resources.h"
 #include "engine/scene/SceneObject.h"
@@ -33,7 +34,7 @@ void AchievementDescription::Describe(Engine::Fields<AchievementDescription>& fi
 
 std::string AchievementDescription::DisplayName() const
 {
-    return App::Localizer().GetLocalizedString(GenerateNameStringID());
+    return Localized(GenerateNameStringID());
 }
 
 int AchievementDescription::GetCurrentProgress() const
@@ -52,7 +53,7 @@ int AchievementDescription::GetCurrentTier() const
 std::string AchievementDescription::Description() const
 {
     if (AreAllTiersComplete()) {
-        return App::Localizer().GetLocalizedString(GenerateEarnedDescriptionStringID());
+        return Localized(GenerateEarnedDescriptionStringID());
     }
     return InProgressText(GetRequiredAmount(GetCurrentTier()) - GetCurrentProgress());
 }
@@ -69,15 +70,13 @@ std::string AchievementDescription::GetProgressDescriptionForTier(int tier) cons
     }
     const int required = GetRequiredAmount(tier);
     const int have = tier < GetCurrentTier() ? required : GetCurrentProgress();
-    return App::Localizer().GetLocalizedString(
-        ILocalizer::RATIO_DISPLAY,
-        {{ILocalizer::REQUIRED, std::to_string(required)}, {ILocalizer::HAVE, std::to_string(have)}});
+    return Localized(ILocalizer::RATIO_DISPLAY,
+                     {{ILocalizer::REQUIRED, std::to_string(required)}, {ILocalizer::HAVE, std::to_string(have)}});
 }
 
 std::string AchievementDescription::InProgressText(int count) const
 {
-    return App::Localizer().GetLocalizedString(GenerateInProgressDescriptionStringID(),
-                                               {{ILocalizer::COUNT, std::to_string(count)}});
+    return Localized(GenerateInProgressDescriptionStringID(), {{ILocalizer::COUNT, std::to_string(count)}});
 }
 
 AchievementList* AchievementList::Instance()

@@ -1,7 +1,6 @@
 #include "content/meta/QuestionDescription.h"
 
-#include "app/App.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "features/charms/CharmDescription.h"
 #include "features/rewards/loot/SurpriseLootTableDescription.h"
 
@@ -17,12 +16,12 @@ void QuestionDescription::Describe(Engine::Fields<QuestionDescription>& fields)
 
 std::string QuestionDescription::DisplayName() const
 {
-    return App::Localizer().GetLocalizedString(GenerateNameStringID());
+    return Localized(GenerateNameStringID());
 }
 
 std::string QuestionDescription::Question() const
 {
-    return App::Localizer().GetLocalizedString(GenerateQuestionStringID());
+    return Localized(GenerateQuestionStringID());
 }
 
 void QuestionListDescription::Describe(Engine::Fields<QuestionListDescription>& fields)

@@ -4,6 +4,7 @@
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/maps/Counters.h"
 #include "content/meta/AchievementDescription.h"
 #include "features/charms/CharmColor.h"
@@ -25,24 +26,23 @@ std::string ChestTooltip(const CharmDescription& charm, const CharmColor& color,
 {
     const ILocalizer& localizer = App::Localizer();
     const std::string chestsID = CharmChestList::Instance()->GetChestForColor(&color)->GeneratePluralNameStringID();
-    const std::string chests =
-        localizer.GetLocalizedString(chestsID, {{ILocalizer::RARITY, TreasureChestInstance::RarityName(rarity)}});
+    const std::string chests = Localized(chestsID, {{ILocalizer::RARITY, TreasureChestInstance::RarityName(rarity)}});
     Replacements tokens = {{ILocalizer::ITEM_NAME, chests}};
 
     const SurpriseLootDescription* loot =
         color.lootTables.at(static_cast<size_t>(rarity))->GetLootFromKey(charm.Key(), true);
     if (!loot || !loot->DateRange.DateRestricted) {
-        return localizer.GetLocalizedString("CharmTooltip", tokens);
+        return Localized("CharmTooltip", tokens);
     }
     if (!loot->IsAvailableNow()) {
-        return localizer.GetLocalizedString("July2016EventCharmExpired", tokens);
+        return Localized("July2016EventCharmExpired", tokens);
     }
     if (const std::optional<Engine::DateTime> end = loot->GetEndDate()) {
         const Engine::DateTime now = loot->DateRange.UseLocalTime ? Engine::Clock::LocalNow() : Engine::Clock::UtcNow();
         tokens.emplace_back(ILocalizer::TIMESTAMP,
                             localizer.GetTimeString(*end - now, CharmDescription::TIME_FIELDS, true));
     }
-    return localizer.GetLocalizedString("July2016EventCharmCurrent", tokens);
+    return Localized("July2016EventCharmCurrent", tokens);
 }
 
 } // namespace
@@ -83,13 +83,13 @@ std::string CharmDescription::GetTooltipText(int rarity) const
 {
     const CharmSetDescription& ownSet = *setDescription();
     if (index + 1 == std::ssize(ownSet.charms)) {
-        return App::Localizer().GetLocalizedString("CharmTooltipLastCharmInSet");
+        return Localized("CharmTooltipLastCharmInSet");
     }
     if (achievement) {
         return achievement->GetDescriptionForTier(index);
     }
     if (!ownSet.tooltipOverrideStringID.empty()) {
-        return App::Localizer().GetLocalizedString(ownSet.tooltipOverrideStringID);
+        return Localized(ownSet.tooltipOverrideStringID);
     }
     return ChestTooltip(*this, *ownSet.setColor, rarity);
 }

@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "engine/time/Clock.h"
 #include "features/charms/CharmColor.h"
 #include "features/charms/CharmDescription.h"
@@ -24,7 +24,7 @@ void CharmSetDescription::Describe(Engine::Fields<CharmSetDescription>& fields)
 
 std::string CharmSetDescription::DisplayName() const
 {
-    return App::Localizer().GetLocalizedString(GenerateNameStringID());
+    return Localized(GenerateNameStringID());
 }
 
 bool CharmSetDescription::IsCurrentlyAvailable() const

@@ -1,7 +1,6 @@
 #include "features/constellations/ConstellationDescription.h"
 
-#include "app/App.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "engine/core/Json.h"
 #include "engine/scene/SceneObject.h"
 #include "tutorial/DialogSequence.h"
@@ -40,7 +39,7 @@ void ConstellationDescription::Describe(Engine::Fields<ConstellationDescription>
 
 std::string ConstellationDescription::DisplayName() const
 {
-    return App::Localizer().GetLocalizedString(GenerateNameStringID());
+    return Localized(GenerateNameStringID());
 }
 
 int ConstellationDescription::GetSubConstellationStarCount(int index) const

@@ -1,6 +1,7 @@
 #include "features/crafting/CraftingNotifications.h"
 
 #include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/items/InventoryItem.h"
 #include "engine/time/Clock.h"
 #include "features/Reminders.h"
@@ -16,13 +17,12 @@ constexpr int RE_ENGAGE_DAYS = 3;
 
 Reminders::Wording WordingFor(const RecipeDescription* recipe, std::string_view bodyID)
 {
-    const ILocalizer& localizer = App::Localizer();
-    const std::string itemName = recipe && recipe->Output ? recipe->Output->NameSingular()
-                                                          : localizer.GetLocalizedString("NotificationGenericItemName");
+    const std::string itemName =
+        recipe && recipe->Output ? recipe->Output->NameSingular() : Localized("NotificationGenericItemName");
     return {
-        .title = localizer.GetLocalizedString("LocalNotesTitle"),
-        .body = localizer.GetLocalizedString(bodyID, {{ILocalizer::ITEM_NAME, itemName}}),
-        .action = localizer.GetLocalizedString("LocalNotesAction"),
+        .title = Localized("LocalNotesTitle"),
+        .body = Localized(bodyID, {{ILocalizer::ITEM_NAME, itemName}}),
+        .action = Localized("LocalNotesAction"),
     };
 }
 

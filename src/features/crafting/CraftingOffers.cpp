@@ -1,7 +1,6 @@
 #include "features/crafting/CraftingOffers.h"
 
-#include "app/App.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/maps/Currencies.h"
 #include "features/crafting/ICraftLabs.h"
 #include "features/crafting/RecipeDescription.h"
@@ -93,12 +92,12 @@ const std::string& MissingOffer::Key() const
 
 std::string MissingOffer::DisplayName() const
 {
-    return App::Localizer().GetLocalizedString("BuyMissingIngredientDialogTitle");
+    return Localized("BuyMissingIngredientDialogTitle");
 }
 
 std::string MissingOffer::Description() const
 {
-    return App::Localizer().GetLocalizedString("BuyMissingIngredientDialogDescription");
+    return Localized("BuyMissingIngredientDialogDescription");
 }
 
 } // namespace Tessarine::Ui

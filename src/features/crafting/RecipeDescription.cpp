@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/descriptors/Descriptor.h"
 #include "content/items/InventoryItem.h"
 #include "features/constellations/ConstellationDescription.h"
@@ -40,21 +41,20 @@ std::string RecipeDescription::FormattedTimeString(Engine::TimeSpan duration)
 
 std::string RecipeDescription::DisplayName() const
 {
-    return App::Localizer().GetLocalizedString(GenerateNameStringID());
+    return Localized(GenerateNameStringID());
 }
 
 std::string RecipeDescription::TextDescription() const
 {
-    return App::Localizer().GetLocalizedString(GenerateDescriptionStringID());
+    return Localized(GenerateDescriptionStringID());
 }
 
 std::string RecipeDescription::TextLocked() const
 {
     if (unlockConstellation) {
-        return App::Localizer().GetLocalizedString("PowerFormulaLockedConstellation");
+        return Localized("PowerFormulaLockedConstellation");
     }
-    return App::Localizer().GetLocalizedString("PowerFormulaLockedLevel",
-                                               {{ILocalizer::LEVELNUMBER, std::to_string(unlockLevel)}});
+    return Localized("PowerFormulaLockedLevel", {{ILocalizer::LEVELNUMBER, std::to_string(unlockLevel)}});
 }
 
 } // namespace Tessarine

@@ -1,7 +1,6 @@
 #include "level/boosts/BoostDescription.h"
 
-#include "app/App.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/levels/LevelDescription.h"
 #include "engine/scene/SceneObject.h"
 #include "level/boosts/BoostEffect.h"
@@ -27,7 +26,7 @@ IBoostEffect* BoostDescription::Effect() const
 
 std::string BoostDescription::UsePrompt() const
 {
-    return App::Localizer().GetLocalizedString(GenerateUsePromptStringID());
+    return Localized(GenerateUsePromptStringID());
 }
 
 } // namespace Tessarine

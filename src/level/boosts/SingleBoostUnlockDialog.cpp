@@ -1,7 +1,6 @@
 #include "level/boosts/SingleBoostUnlockDialog.h"
 
-#include "app/App.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Label.h"
 
@@ -19,7 +18,7 @@ void SingleBoostUnlockDialog::Describe(Engine::Fields<SingleBoostUnlockDialog>& 
 
 void SingleBoostUnlockDialog::OnFirstRun()
 {
-    dialogTitle->SetText(App::Localizer().GetLocalizedString("BoostUnlocked"));
+    dialogTitle->SetText(Localized("BoostUnlocked"));
 }
 
 void SingleBoostUnlockDialog::HandleOpenButtonClick()

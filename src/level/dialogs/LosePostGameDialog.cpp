@@ -1,7 +1,6 @@
 #include "level/dialogs/LosePostGameDialog.h"
 
-#include "app/App.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/maps/LossDescriptions.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -33,7 +32,7 @@ void LosePostGameDialog::Initialize()
     if (haveButterfliesEscaped || lossReason == LossDescriptions::OutOfTime()) {
         objectiveStatusText->SetActive(false);
         lossText->Owner().SetActive(true);
-        lossText->SetText(App::Localizer().GetLocalizedString(lossReason->GetUserFacingLossStringID()));
+        lossText->SetText(Localized(lossReason->GetUserFacingLossStringID()));
     }
 }
 

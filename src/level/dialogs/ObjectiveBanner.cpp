@@ -65,7 +65,7 @@ std::string ExtraMovesText(int count)
 {
     const InventoryItem& item = *InventoryItems::PlayWithExtraMoves();
     const std::string moves = fmt::format("+{} {}", count, count < 2 ? item.NameSingular() : item.NamePlural());
-    return Engine::Text::Replace(App::Localizer().GetLocalizedString("PregamePlayWith"), "{MOVES}", moves);
+    return Engine::Text::Replace(Localized("PregamePlayWith"), "{MOVES}", moves);
 }
 
 } // namespace
@@ -273,7 +273,7 @@ void ObjectiveBanner::OnAdClick()
     }
     if (SupersonicManager::Instance().GetIsVideoAvailable(VideoSSTValues::playWithExtraMovesPlacement)) {
         const Replacements count{{ILocalizer::COUNT, std::to_string(extraMoves)}};
-        ShowVideoConfirmation(App::Localizer().GetLocalizedString("VideoAdConfimationBody_ExtraMove", count),
+        ShowVideoConfirmation(Localized("VideoAdConfimationBody_ExtraMove", count),
                               Engine::WhileAlive(this, &ObjectiveBanner::HandleVideoAdConfimationDialogResult));
     }
     UIUtils::SafeSetActive(VideoButton, false);

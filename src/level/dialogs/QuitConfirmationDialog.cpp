@@ -1,7 +1,6 @@
 #include "level/dialogs/QuitConfirmationDialog.h"
 
-#include "app/App.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "level/LevelExit.h"
@@ -26,7 +25,7 @@ void QuitConfirmationDialog::OnFirstRun()
     const bool isFree = !Lives::IsOneAtStake();
     buttonWithHeart->SetActive(!isFree);
     buttonNoHeart->SetActive(isFree);
-    descriptionText->SetText(App::Localizer().GetLocalizedString(isFree ? DescriptionNoLifeLost : DescriptionNormal));
+    descriptionText->SetText(Localized(isFree ? DescriptionNoLifeLost : DescriptionNormal));
 
     const bool resetsProgress = DoesLossResetCampaign();
     descriptionText->Owner().SetActive(!resetsProgress);

@@ -5,7 +5,7 @@
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "app/flow/IGameStateProvider.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "audio/AudioEventList.h"
 #include "audio/SoundManager.h"
 #include "board/view/BoardViewEvents.h"
@@ -92,7 +92,7 @@ void LevelEnding::HandleGameOverWinSequenceCanStart(const Events::GameOverWinSeq
 {
     notices->AnnounceWin(win.Level);
     if (!std::exchange(GameIsOver, true)) {
-        GameOverTitle = App::Localizer().GetLocalizedString("GameOverTitleWin");
+        GameOverTitle = Localized("GameOverTitleWin");
     }
     GameIsWin = true;
     LossReasonDescription = nullptr;
@@ -102,8 +102,7 @@ void LevelEnding::HandleGameOverLossSequenceCanStart(const Events::GameOverLossS
 {
     notices->AnnounceLoss();
     if (!std::exchange(GameIsOver, true) && loss.LossDescription) {
-        GameOverTitle = App::Localizer().GetLocalizedString(
-            DoesLossResetCampaign() ? "Event_LossAversion_FinalLoss_Title" : "GameOverTitleLose");
+        GameOverTitle = Localized(DoesLossResetCampaign() ? "Event_LossAversion_FinalLoss_Title" : "GameOverTitleLose");
         LossReasonDescription = loss.LossDescription;
     }
     GameIsWin = false;

@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "audio/MusicManager.h"
 #include "audio/SoundManager.h"
 #include "board/model/ModelBoard.h"
@@ -195,7 +195,7 @@ void LevelNotices::HandleCraftingDeeplink(const Events::CraftingDeeplink& link)
 {
     // Where there is a crafting panel, it answers with the recipe.
     if (link.fromBoostWheel && !Ui::SelectARecipe::Current()) {
-        SetBoardText(App::Localizer().GetLocalizedString("HudBoostUsedUp"), {link.boostDescription->PromptLocation, 0});
+        SetBoardText(Localized("HudBoostUsedUp"), {link.boostDescription->PromptLocation, 0});
         AnimateBoardText(ScaleTextInThenOut());
     }
 }

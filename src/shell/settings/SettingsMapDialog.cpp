@@ -4,7 +4,7 @@
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/items/InventoryItem.h"
 #include "engine/core/WhileAlive.h"
 #include "engine/ui/Label.h"
@@ -96,11 +96,9 @@ void SettingsMapDialog::HandleRestoreComplete(bool success, const std::vector<Of
         return;
     }
     RestoreUpgrades(offers);
-    const ILocalizer& localizer = App::Localizer();
-    DialogManager::Instance()->ShowGenericDialog(
-        {.title = localizer.GetLocalizedString("RestorePurchasesCompleteTitle"),
-         .description = localizer.GetLocalizedString("RestorePurchasesCompleteText"),
-         .exitButtonText = localizer.GetLocalizedString("ButtonOK")});
+    DialogManager::Instance()->ShowGenericDialog({.title = Localized("RestorePurchasesCompleteTitle"),
+                                                  .description = Localized("RestorePurchasesCompleteText"),
+                                                  .exitButtonText = Localized("ButtonOK")});
 }
 
 void SettingsMapDialog::OnFacebookClick()

@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "app/platform/IPlatform.h"
 #include "app/platform/TimeOfDayClock.h"
 #include "app/platform/notifications/ILocalNotifications.h"
@@ -53,16 +53,15 @@ void LivesNotifications::Reschedule()
 
 Platform::OSNotification LivesNotifications::LivesFullNotification(Engine::TimeSpan untilFull)
 {
-    const ILocalizer& localizer = App::Localizer();
-    const std::string body = localizer.GetLocalizedString(LIVES_FULL_NOTIFICATION);
+    const std::string body = Localized(LIVES_FULL_NOTIFICATION);
     return {
         .category = LivesCategory(),
-        .alertTitle = localizer.GetLocalizedString(LIVES_FULL_NOTIFICATION_TITLE),
+        .alertTitle = Localized(LIVES_FULL_NOTIFICATION_TITLE),
         .alertBody = body,
         .alertTicker = body,
         .applicationIconBadgeNumber = App::Platform().LocalNotifications().GetScheduledLocalNotificationCount() + 1,
         .fireDate = Engine::Clock::ToLocal(App::Platform().TimeOfDayClock().CurrentTime()) + untilFull,
-        .alertAction = localizer.GetLocalizedString(LIVES_FULL_NOTIFICATION_ACTION),
+        .alertAction = Localized(LIVES_FULL_NOTIFICATION_ACTION),
         .userInfo = {{"type", LIVES_NOTIFICATION_TYPE}},
     };
 }

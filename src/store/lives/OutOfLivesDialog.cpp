@@ -8,7 +8,7 @@
 #include "app/events/SceneEvents.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/flow/ISceneNavigator.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Currencies.h"
 #include "content/maps/InventoryItems.h"
@@ -183,7 +183,7 @@ void OutOfLivesDialog::OnAdClick()
         return;
     }
     if (SupersonicManager::Instance().GetIsVideoAvailable(VideoSSTValues::outOfLivesPlacement)) {
-        ShowVideoConfirmation(App::Localizer().GetLocalizedString("VideoAdConfimationBody_Heart"),
+        ShowVideoConfirmation(Localized("VideoAdConfimationBody_Heart"),
                               Engine::WhileAlive(this, &OutOfLivesDialog::HandleVideoAdConfimationDialogResult));
     }
     VideoButton->Owner().SetActive(false);

@@ -126,12 +126,6 @@ std::optional<std::string> CanvasMTXManager::GetOfferKeyForMTXItem(const std::st
     return GetOfferForKey(sku) && FindProduct(sku) ? std::optional(sku) : std::nullopt;
 }
 
-OfferDescription* CanvasMTXManager::GetOfferForKey(const std::string& offerKey) const
-{
-    const auto found = std::ranges::find(availableOffers, offerKey, &OfferDescription::Key);
-    return found != availableOffers.end() ? *found : nullptr;
-}
-
 float CanvasMTXManager::TryGetMTXItemPrice(const std::string& key) const
 {
     const CanvasCatalogItem* product = FindProduct(key);

@@ -3,14 +3,13 @@
 #include <map>
 
 #include "engine/core/JsonFwd.h"
-#include "engine/scene/Component.h"
-#include "store/purchase/IMTX.h"
+#include "store/purchase/MTXManager.h"
 
 namespace Tessarine {
 
 /// The web build's store. It downloads its own catalogue, and is paid through the social network's canvas.
 /// It neither recovers nor restores purchases.
-class CanvasMTXManager final : public Engine::Component, public IMTX {
+class CanvasMTXManager final : public MTXManager {
 public:
     /// A product of the catalogue. Prices are in the currency given, or else the player's, or else the default one.
     class CanvasCatalogItem {
@@ -48,15 +47,12 @@ public:
 
     bool IsServiceReady() const override { return !offerKeyToItem.empty(); }
     std::optional<std::string> GetOfferKeyForMTXItem(const std::string& sku) const override;
-    OfferDescription* GetOfferForKey(const std::string& offerKey) const override;
     /// Always null: the web's products are not the native SDK's. See FindProduct.
     const CorvelBridge_MTXCatalogItem* GetMTXItemForOfferKey(const std::string&) const override { return nullptr; }
-    void InitializeOfferItems(std::vector<OfferDescription*> offers) override { availableOffers = std::move(offers); }
     void BuildCatalogMap() override { StartRoutine(DownloadCatalog()); }
     void PurchaseOffer(const std::string& key, PurchaseCallbacks callbacks) override;
     void RecoverTransactions(PurchaseCallbacks /*callbacks*/) override {}
     void RestorePurchases(OnRestorePurchasesDelegate /*onRestore*/) override {}
-    const std::optional<std::string>& GetLastTransactionId() const override { return lastTransactionId; }
     float TryGetMTXItemPrice(const std::string& key) const override;
     std::optional<std::string> TryGetMTXItemPriceWithCurrencyAndFormat(const std::string& key) const override;
 
@@ -68,9 +64,7 @@ private:
     void ReadCatalog(const std::string& text);
     void OnPaymentAnswered(const std::string& key, const PurchaseCallbacks& callbacks, const Engine::Json& answer);
 
-    std::vector<OfferDescription*> availableOffers;
     std::map<std::string, CanvasCatalogItem> offerKeyToItem;
-    std::optional<std::string> lastTransactionId;
 };
 
 } // namespace Tessarine

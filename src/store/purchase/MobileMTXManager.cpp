@@ -113,12 +113,6 @@ std::optional<std::string> MobileMTXManager::GetOfferKeyForMTXItem(const std::st
     return found;
 }
 
-OfferDescription* MobileMTXManager::GetOfferForKey(const std::string& offerKey) const
-{
-    const auto found = std::ranges::find(availableOffers, offerKey, &OfferDescription::Key);
-    return found != availableOffers.end() ? *found : nullptr;
-}
-
 const CorvelBridge_MTXCatalogItem* MobileMTXManager::GetMTXItemForOfferKey(const std::string& key) const
 {
     return offerKeyToItem ? offerKeyToItem->TryGet(key) : nullptr;

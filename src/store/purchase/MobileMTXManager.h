@@ -2,27 +2,23 @@
 
 #include <deque>
 
-#include "engine/scene/Component.h"
 #include "engine/util/OrderedMap.h"
 #include "sdk/notifications/CorvelBridge_NotificationCenter.h"
 #include "sdk/store/CorvelBridge_MTX.h"
-#include "store/purchase/IMTX.h"
+#include "store/purchase/MTXManager.h"
 
 namespace Tessarine {
 
 /// Sells through the native SDK's store, where each transaction is paid, granted and finalized in turn.
-class MobileMTXManager : public Engine::Component, public IMTX {
+class MobileMTXManager : public MTXManager {
 public:
     bool IsServiceReady() const override { return offerKeyToItem && !offerKeyToItem->empty(); }
     std::optional<std::string> GetOfferKeyForMTXItem(const std::string& sku) const override;
     const CorvelBridge_MTXCatalogItem* GetMTXItemForOfferKey(const std::string& key) const override;
-    OfferDescription* GetOfferForKey(const std::string& offerKey) const override;
-    void InitializeOfferItems(std::vector<OfferDescription*> offers) override { availableOffers = std::move(offers); }
     void BuildCatalogMap() override;
     void PurchaseOffer(const std::string& key, PurchaseCallbacks callbacks) override;
     void RecoverTransactions(PurchaseCallbacks callbacks) override;
     void RestorePurchases(OnRestorePurchasesDelegate onRestore) override;
-    const std::optional<std::string>& GetLastTransactionId() const override { return lastTransactionId; }
     float TryGetMTXItemPrice(const std::string& key) const override;
     std::optional<std::string> TryGetMTXItemPriceWithCurrencyAndFormat(const std::string& key) const override;
 
@@ -58,11 +54,9 @@ private:
     /// The handler to report to. Outside a recovery the store is idle from here on, so that a callback can buy again.
     OfferHandler TakeHandler();
 
-    std::vector<OfferDescription*> availableOffers;
     std::optional<Engine::OrderedMap<std::string, CorvelBridge_MTXCatalogItem>> offerKeyToItem;
     std::optional<OfferHandler> offerHandler;
     std::optional<std::deque<Transaction>> recoveredTransactions;
-    std::optional<std::string> lastTransactionId;
     std::optional<CorvelBridge_NotificationListener> mtxListener;
     OnRestorePurchasesDelegate handleNextRestoreMessage;
 };

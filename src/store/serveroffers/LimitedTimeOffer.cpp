@@ -2,8 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/time/Clock.h"
-#include "profile/save/GamePersistableManager.h"
-#include "services/ads/placements/OfferRecords.h"
 
 namespace Tessarine {
 namespace {
@@ -21,12 +19,6 @@ bool IsSensibleLength(TimeSpan length)
 }
 
 } // namespace
-
-void LimitedTimeOffer::Initialize(Engine::Handle<Engine::Component> newBootstrapper, PromotionReadyCallback onReady)
-{
-    Promotion::Initialize(newBootstrapper, std::move(onReady));
-    persistedData = Persistence::GamePersistableManager::GetPersistable<TimedFennixOfferPersistedData>(this);
-}
 
 void LimitedTimeOffer::LoadPromotionData(const std::string& placementName)
 {
@@ -65,13 +57,6 @@ void LimitedTimeOffer::AdoptSavedOffer()
     }
 }
 
-void LimitedTimeOffer::OnNetworkDataLoaded(const Persistence::PersistableType& /*type*/,
-                                           const std::shared_ptr<Persistence::IPersistable>& newData)
-{
-    persistedData = std::static_pointer_cast<TimedFennixOfferPersistedData>(newData);
-    AttemptLoadFromPersistence();
-}
-
 void LimitedTimeOffer::OnAdJSONLoaded(const Engine::Json* table)
 {
     const auto member = [table](const char* key) { return table ? TryGetString(key, *table).value_or("") : ""; };
@@ -91,11 +76,6 @@ void LimitedTimeOffer::OnAdJSONLoaded(const Engine::Json* table)
     LoadPictures();
 }
 
-void LimitedTimeOffer::LoadPictures()
-{
-    StartCoroutine(LoadPromoAssetsCoroutine(persistedData->iconURL, persistedData->interstitialURL));
-}
-
 void LimitedTimeOffer::ReportEventToMetrics(const std::string& eventType)
 {
     const TimeSpan remaining = std::max(GetTimeRemaining(), TimeSpan::Zero());
@@ -111,11 +91,6 @@ void LimitedTimeOffer::HandleInterstitialClosed()
         WipeOfferData();
     }
     Promotion::HandleInterstitialClosed();
-}
-
-void LimitedTimeOffer::ClearOffer()
-{
-    persistedData->Reset();
 }
 
 void LimitedTimeOffer::WipeOfferData()
@@ -138,17 +113,6 @@ bool LimitedTimeOffer::IsOfferValid() const
 bool LimitedTimeOffer::IsOfferUntimed() const
 {
     return persistedData->untimed;
-}
-
-bool LimitedTimeOffer::HasOfferShown() const
-{
-    return persistedData->hasBeenShown;
-}
-
-void LimitedTimeOffer::SetHasOfferShown(bool hasShown)
-{
-    persistedData->hasBeenShown = hasShown;
-    persistedData->OnDataChanged();
 }
 
 } // namespace Tessarine

@@ -1,16 +1,8 @@
 #include "store/serveroffers/StaticOffer.h"
 
-#include "profile/save/GamePersistableManager.h"
 #include "services/ads/placements/FennixManager.h"
-#include "services/ads/placements/OfferRecords.h"
 
 namespace Tessarine {
-
-void StaticOffer::Initialize(Engine::Handle<Engine::Component> newBootstrapper, PromotionReadyCallback onReady)
-{
-    Promotion::Initialize(newBootstrapper, std::move(onReady));
-    persistedData = Persistence::GamePersistableManager::GetPersistable<StaticFennixOfferPersistedData>(this);
-}
 
 void StaticOffer::LoadPromotionData(const std::string& placementName)
 {
@@ -31,13 +23,6 @@ bool StaticOffer::AttemptLoadFromPersistence()
     return true;
 }
 
-void StaticOffer::OnNetworkDataLoaded(const Persistence::PersistableType& /*type*/,
-                                      const std::shared_ptr<Persistence::IPersistable>& newData)
-{
-    persistedData = std::static_pointer_cast<StaticFennixOfferPersistedData>(newData);
-    AttemptLoadFromPersistence();
-}
-
 void StaticOffer::OnAdJSONLoaded(const Engine::Json* table)
 {
     const auto member = [table](const char* key) { return table ? TryGetString(key, *table).value_or("") : ""; };
@@ -53,11 +38,6 @@ void StaticOffer::OnAdJSONLoaded(const Engine::Json* table)
     LoadPictures();
 }
 
-void StaticOffer::LoadPictures()
-{
-    StartCoroutine(LoadPromoAssetsCoroutine(persistedData->iconURL, persistedData->interstitialURL));
-}
-
 void StaticOffer::PromotionReady(bool ready, const TexturePtr& icon)
 {
     const std::string placement = std::exchange(unaskedPlacement, {});
@@ -71,22 +51,6 @@ void StaticOffer::PromotionReady(bool ready, const TexturePtr& icon)
 void StaticOffer::ReportEventToMetrics(const std::string& eventType)
 {
     ReportFromMap("StaticOffer", "unlimited", eventType);
-}
-
-void StaticOffer::ClearOffer()
-{
-    persistedData->Reset();
-}
-
-bool StaticOffer::HasOfferShown() const
-{
-    return persistedData->hasBeenShown;
-}
-
-void StaticOffer::SetHasOfferShown(bool hasShown)
-{
-    persistedData->hasBeenShown = hasShown;
-    persistedData->OnDataChanged();
 }
 
 } // namespace Tessarine

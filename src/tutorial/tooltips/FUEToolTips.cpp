@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/descriptors/Descriptor.h"
 #include "engine/scene/SceneObject.h"
 #include "tutorial/tooltips/TooltipDialog.h"
@@ -40,13 +40,12 @@ void FUEToolTips::OnFirstRun()
 void FUEToolTips::ShowTooltip(const Events::ShowTooltips& data)
 {
     HideTooltip();
-    const ILocalizer& localizer = App::Localizer();
     const auto isAskedFor = [&](const Descriptor* other) { return std::ranges::count(data.descriptors, other) > 0; };
     for (const Descriptor* descriptor : data.descriptors) {
         const auto entry = std::ranges::find(toolTips, descriptor, &TooltipData::descriptor);
         if (entry != toolTips.end() && std::ranges::none_of(entry->notWith, isAskedFor)) {
-            const std::string text = localizer.GetLocalizedString(entry->tooltipTextStringID);
-            DialogAt(data.position).AddStringWithTitle(text, localizer.GetLocalizedString(entry->tooltipTitleStringID));
+            const std::string text = Localized(entry->tooltipTextStringID);
+            DialogAt(data.position).AddStringWithTitle(text, Localized(entry->tooltipTitleStringID));
         }
     }
     for (const std::string& text : data.additionalStrings) {

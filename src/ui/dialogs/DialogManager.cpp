@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "engine/scene/World.h"
 #include "ui/dialogs/Dialog.h"
 
@@ -123,10 +123,8 @@ ObjectHandle DialogManager::ShowGenericYesNoDialog(GenericYesNoDialog::Content c
 ObjectHandle DialogManager::ShowLocalizedErrorDialog(std::string_view titleId, std::string_view textId,
                                                      std::string_view buttonId)
 {
-    const ILocalizer& localizer = App::Localizer();
-    return ShowGenericErrorDialog({.title = localizer.GetLocalizedString(titleId),
-                                   .description = localizer.GetLocalizedString(textId),
-                                   .exitButtonText = localizer.GetLocalizedString(buttonId)});
+    return ShowGenericErrorDialog(
+        {.title = Localized(titleId), .description = Localized(textId), .exitButtonText = Localized(buttonId)});
 }
 
 void DialogDestructionNotifier::OnDestroy()

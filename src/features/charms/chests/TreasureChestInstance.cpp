@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/IPlayer.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/meta/MetagameDescription.h"
 #include "features/charms/CharmColor.h"
 #include "features/charms/chests/CharmRewardChest.h"
@@ -32,7 +32,7 @@ std::shared_ptr<TreasureChestInstance> TreasureChestInstance::FromRecord(const C
 
 std::string TreasureChestInstance::RarityName(int rarity)
 {
-    return App::Localizer().GetLocalizedString(rarityStringIDs.at(static_cast<size_t>(rarity)));
+    return Localized(rarityStringIDs.at(static_cast<size_t>(rarity)));
 }
 
 const SurpriseLootTableDescription& TreasureChestInstance::LootTable() const

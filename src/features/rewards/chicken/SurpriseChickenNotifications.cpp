@@ -2,7 +2,7 @@
 
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "engine/time/Clock.h"
 #include "features/Reminders.h"
 #include "features/rewards/chicken/SurpriseChickenManager.h"
@@ -37,11 +37,10 @@ void SurpriseChickenNotifications::DeleteAllChickenLocalNotifications()
 
 void SurpriseChickenNotifications::BuildNotificationForChicken()
 {
-    const ILocalizer& localizer = App::Localizer();
     const Reminders::Wording wording{
-        .title = localizer.GetLocalizedString(CHICKEN_FULL_NOTIFICATION_TITLE),
-        .body = localizer.GetLocalizedString(CHICKEN_FULL_NOTIFICATION),
-        .action = localizer.GetLocalizedString(CHICKEN_FULL_NOTIFICATION_ACTION),
+        .title = Localized(CHICKEN_FULL_NOTIFICATION_TITLE),
+        .body = Localized(CHICKEN_FULL_NOTIFICATION),
+        .action = Localized(CHICKEN_FULL_NOTIFICATION_ACTION),
     };
     const Engine::DateTime due = Engine::Clock::ToLocal(SurpriseChickenManager::GetNextFreeTreatTime());
     Reminders::Schedule(Reminders::Build(NotificationCategories::Chicken(), CHICKEN_NOTIFICATION_ID, wording, due));

@@ -3,6 +3,7 @@
 #include "app/IPlayer.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/levels/LevelDescription.h"
 #include "engine/time/Clock.h"
 #include "features/Reminders.h"
@@ -31,9 +32,9 @@ std::string_view MessageID(int remaining, int levelsForGrandPrize)
 void ScheduleAtMidnight(const Content::NotificationCategory* category, int daysFromToday, std::string body)
 {
     const Reminders::Wording wording{
-        .title = App::Localizer().GetLocalizedString(Notifications::DAILY_CHALLENGE_DIALOG_TITLE),
+        .title = Localized(Notifications::DAILY_CHALLENGE_DIALOG_TITLE),
         .body = std::move(body),
-        .action = App::Localizer().GetLocalizedString("DailyChallengeNotificationAction"),
+        .action = Localized("DailyChallengeNotificationAction"),
     };
     const Engine::DateTime due = Engine::Clock::LocalNow().Date().AddDays(daysFromToday);
     Reminders::Schedule(Reminders::Build(category, Notifications::DAILY_CHALLENGES_NOTIFICATION_TYPE, wording, due));
@@ -90,8 +91,8 @@ void Notifications::BuildLevelNotification(const LevelDescription& level)
     if (remaining < 1 || remaining >= goal) {
         return;
     }
-    const std::string message = App::Localizer().GetLocalizedString(
-        MessageID(remaining, goal), {{ILocalizer::DAYSLEFT, std::to_string(remaining)}});
+    const std::string message =
+        Localized(MessageID(remaining, goal), {{ILocalizer::DAYSLEFT, std::to_string(remaining)}});
     ScheduleAtMidnight(NotificationCategories::DailyChallenge(), 1, " " + message);
     BuildRetentionNotification();
 }
@@ -99,7 +100,7 @@ void Notifications::BuildLevelNotification(const LevelDescription& level)
 void Notifications::BuildRetentionNotification()
 {
     ScheduleAtMidnight(NotificationCategories::DailyChallengeReEngage(), RETENTION_DAYS,
-                       App::Localizer().GetLocalizedString("DailyChallengeNotificationPrefix"));
+                       Localized("DailyChallengeNotificationPrefix"));
 }
 
 } // namespace Tessarine

@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/items/InventoryItem.h"
 #include "content/items/TemporalItem.h"
 #include "engine/render/Sprite.h"
@@ -54,15 +54,13 @@ void SurpriseLootDescription::OnLoaded()
 std::string SurpriseLootDescription::NameSingular() const
 {
     const std::string id = GenerateSingularNameStringID();
-    return App::Localizer().HasString(id) || !LootItem ? App::Localizer().GetLocalizedString(id)
-                                                       : LootItem->NameSingular();
+    return App::Localizer().HasString(id) || !LootItem ? Localized(id) : LootItem->NameSingular();
 }
 
 std::string SurpriseLootDescription::NamePlural() const
 {
     const std::string id = GeneratePluralNameStringID();
-    return App::Localizer().HasString(id) || !LootItem ? App::Localizer().GetLocalizedString(id)
-                                                       : LootItem->NamePlural();
+    return App::Localizer().HasString(id) || !LootItem ? Localized(id) : LootItem->NamePlural();
 }
 
 bool SurpriseLootDescription::IsAvailableNow() const

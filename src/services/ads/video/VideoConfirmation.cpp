@@ -1,7 +1,6 @@
 #include "services/ads/video/VideoConfirmation.h"
 
-#include "app/App.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "engine/scene/Template.h"
 #include "ui/dialogs/DialogManager.h"
 
@@ -21,8 +20,8 @@ ObjectHandle ShowVideoConfirmation(std::string text, std::function<void(GenericY
     GenericYesNoDialog::Content content{
         .mode = GenericYesNoDialog::DialogMode::YesNoWithoutTitle,
         .description = std::move(text),
-        .buttonText = App::Localizer().GetLocalizedString("VideoAdConfirmationYesButton"),
-        .secondButtonText = App::Localizer().GetLocalizedString("VideoAdConfirmationNoButton"),
+        .buttonText = Localized("VideoAdConfirmationYesButton"),
+        .secondButtonText = Localized("VideoAdConfirmationNoButton"),
         .showCloseButton = true,
         .handler = answerOnce,
         .objectName = "VideoAdConfimationDialog",

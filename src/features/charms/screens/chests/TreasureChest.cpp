@@ -4,6 +4,7 @@
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "audio/AudioRTPCList.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Canvas.h"
@@ -222,9 +223,8 @@ void TreasureChest::ShowLockSprite(int index)
 
 std::string TreasureChest::GetTreasureChestName() const
 {
-    return App::Localizer().GetLocalizedString(
-        chestInstance->chestDescription->GenerateNameStringID(),
-        {{ILocalizer::RARITY, TreasureChestInstance::RarityName(chestInstance->rarity)}});
+    return Localized(chestInstance->chestDescription->GenerateNameStringID(),
+                     {{ILocalizer::RARITY, TreasureChestInstance::RarityName(chestInstance->rarity)}});
 }
 
 void TreasureChest::PlayKeyAnimations(int keyCount)

@@ -58,7 +58,6 @@ public:
     /// Each routine ends with its animation: the first as the lid flies open.
     Engine::RoutineHandle PlayOpenAnimation();
     Engine::RoutineHandle PlayCollectionAnimation();
-    bool IsInOpenMode() const { return isInOpenMode; }
 
     /// Opens a set's bonus chest.
     void OnClick();

@@ -5,6 +5,7 @@
 #include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "app/util/TzvUtil.h"
 #include "audio/AudioEventList.h"
 #include "audio/SoundManager.h"
@@ -116,11 +117,10 @@ void TreasureChest::UpdateLocalNotifications() const
     }
 
     const auto wording = [this](const char* bodyID) {
-        const ILocalizer& localizer = App::Localizer();
         return Reminders::Wording{
-            .title = localizer.GetLocalizedString("LocalNotesTitle"),
-            .body = localizer.GetLocalizedString(bodyID, {{ILocalizer::ITEM_NAME, GetTreasureChestName()}}),
-            .action = localizer.GetLocalizedString("LocalNotesAction"),
+            .title = Localized("LocalNotesTitle"),
+            .body = Localized(bodyID, {{ILocalizer::ITEM_NAME, GetTreasureChestName()}}),
+            .action = Localized("LocalNotesAction"),
         };
     };
     const Engine::DateTime ready = Engine::Clock::ToLocal(chestInstance->expireDate);

@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/flow/ISceneNavigator.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "features/constellations/screens/picture/ConstellationController.h"
 #include "ui/dialogs/DialogManager.h"
@@ -45,12 +45,10 @@ void ConstellationLoader::OnImagePrefabLoaded(const std::string&, Engine::Handle
 
 void ConstellationLoader::ShowLoadFailure()
 {
-    const ILocalizer& localizer = App::Localizer();
-    DialogManager::Instance()->ShowGenericErrorDialog(
-        {.title = localizer.GetLocalizedString("Constellation_Dialog_LoadFail_Title"),
-         .description = localizer.GetLocalizedString("Constellation_Dialog_LoadFail_Body"),
-         .exitButtonText = localizer.GetLocalizedString("ButtonOkay"),
-         .callback = OnDialogClicked});
+    DialogManager::Instance()->ShowGenericErrorDialog({.title = Localized("Constellation_Dialog_LoadFail_Title"),
+                                                       .description = Localized("Constellation_Dialog_LoadFail_Body"),
+                                                       .exitButtonText = Localized("ButtonOkay"),
+                                                       .callback = OnDialogClicked});
 }
 
 void ConstellationLoader::OnDialogClicked()

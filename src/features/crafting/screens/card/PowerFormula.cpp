@@ -2,7 +2,7 @@
 
 #include "app/events/PlayerEvents.h"
 #include "app/flow/ISceneNavigator.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/items/InventoryItem.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Sprite.h"
@@ -129,8 +129,7 @@ void PowerFormula::ShowTexts()
 {
     const RecipeDescription& shown = *recipeDescription;
     const bool showsName = !isLocked || showTextWhenLocked;
-    ShowText(recipeName,
-             showsName ? shown.DisplayName() : App::Localizer().GetLocalizedString("PowerFormulaLockedPower"));
+    ShowText(recipeName, showsName ? shown.DisplayName() : Localized("PowerFormulaLockedPower"));
     ShowText(recipeTime, shown.FormattedTimeString());
     ShowText(descriptionText, shown.TextDescription());
     ShowText(yieldText, shown.OutputQuantity > 1 ? "×" + std::to_string(shown.OutputQuantity) : "");

@@ -2,6 +2,7 @@
 
 #include "app/events/PlayerEvents.h"
 #include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -86,8 +87,7 @@ std::string IngredientItemWidget::QuantityText() const
     if (onlyShowHave || QuantityRequired < 1) {
         return have;
     }
-    return App::Localizer().GetLocalizedString(ILocalizer::RATIO_DISPLAY,
-                                               {{ILocalizer::HAVE, have}, {ILocalizer::REQUIRED, required}});
+    return Localized(ILocalizer::RATIO_DISPLAY, {{ILocalizer::HAVE, have}, {ILocalizer::REQUIRED, required}});
 }
 
 void IngredientItemWidget::UpdateQuantityString()

@@ -1,6 +1,7 @@
 #include "features/crafting/screens/signs/SagaCraftLab.h"
 
 #include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/items/InventoryItem.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
@@ -49,10 +50,10 @@ void SagaCraftLab::SetState()
     if (IsBusy(lab)) {
         ShowCraft(*lab);
     } else if (lab) {
-        Show(localizer.GetLocalizedString("LabelReady"), Color::White(), Color::White());
+        Show(Localized("LabelReady"), Color::White(), Color::White());
         ShowNodeLabel(std::to_string(LabIndex + 1));
     } else if (LabIndex == Labs().UnlockedLabCount()) {
-        Show(localizer.GetLocalizedString("LabelBuyMe"), Color::White(), BuyFactoryIconColor);
+        Show(Localized("LabelBuyMe"), Color::White(), BuyFactoryIconColor);
         ShowNodeLabel(localizer.GetCurrencySymbol());
     }
 }
@@ -89,7 +90,7 @@ void SagaCraftLab::ShowCraft(const ICraftLab& lab)
 {
     // A hurried lab is complete with time still on its clock.
     if (lab.IsComplete() || lab.TimeRemaining() <= Engine::TimeSpan::Zero()) {
-        Show(App::Localizer().GetLocalizedString("LivesFull"), DONE, DONE);
+        Show(Localized("LivesFull"), DONE, DONE);
     } else {
         Show(RecipeDescription::FormattedTimeString(lab.TimeRemaining()), Color::White(), AT_WORK);
     }

@@ -1,7 +1,6 @@
 #include "features/rewards/screens/chicken/SurpriseChickenWatchVideo.h"
 
-#include "app/App.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "engine/core/WhileAlive.h"
 #include "services/ads/video/SupersonicManager.h"
 #include "services/ads/video/VideoConfirmation.h"
@@ -33,7 +32,7 @@ void SurpriseChickenWatchVideo::PlayVideoForSurpriseChicken()
         return;
     }
     videoAdConfimationDialog = ShowVideoConfirmation(
-        App::Localizer().GetLocalizedString("VideoAdConfimationBody_ChickenTreat"),
+        Localized("VideoAdConfimationBody_ChickenTreat"),
         Engine::WhileAlive(this, &SurpriseChickenWatchVideo::HandleVideoAdConfimationDialogResult));
 }
 

@@ -4,7 +4,7 @@
 #include "app/events/EventManager.h"
 #include "app/events/PlatformEvents.h"
 #include "app/events/PlayerEvents.h"
-#include "app/localization/ILocalizer.h"
+#include "app/localization/LocalText.h"
 #include "content/items/TemporalItem.h"
 #include "engine/particles/ParticleSystem.h"
 #include "features/rewards/loot/SurpriseLootTableDescription.h"
@@ -194,8 +194,7 @@ void EggPrizeDialog::OnAdClick()
             self->StartVideo();
         }
     };
-    videoAdConfimationDialog =
-        ShowVideoConfirmation(App::Localizer().GetLocalizedString("VideoAdConfimationBody_DoubleReward"), onResult);
+    videoAdConfimationDialog = ShowVideoConfirmation(Localized("VideoAdConfimationBody_DoubleReward"), onResult);
 }
 
 void EggPrizeDialog::StartVideo()
