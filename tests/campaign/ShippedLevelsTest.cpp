@@ -7,8 +7,10 @@
 #include "engine/assets/Resources.h"
 #include "launcher/LevelShortcut.h"
 #include "shell/hud/Hud.h"
+#include "support/ContentTest.h"
 #include "support/LevelTest.h"
 #include "support/engine/Screenshot.h"
+#include "tutorial/DialogSequence.h"
 
 #include <algorithm>
 #include <functional>
@@ -88,6 +90,19 @@ INSTANTIATE_TEST_SUITE_P(Campaigns, ShippedLevelsTest,
                          testing::Values("Island01", "Island02", "Island03", "Island04", "EventIsland",
                                          "FirstDailyCampaign", "DailyCampaign"),
                          [](const auto& info) { return info.param; });
+
+using SagaLessonsTest = Testing::ContentTest;
+
+TEST_F(SagaLessonsTest, AWinBringsOneAtMost)
+{
+    int previous = 0;
+    for (const char* island : {"Island01", "Island02", "Island03", "Island04"}) {
+        for (const FUETrigger& trigger : Get<CampaignDescription>(island).GetFueTriggerList()) {
+            EXPECT_GT(trigger.Level, previous) << trigger.Sequence->Name();
+            previous = trigger.Level;
+        }
+    }
+}
 
 } // namespace
 } // namespace Tessarine

@@ -72,6 +72,21 @@ TEST_F(VideoTest, IsOfferedFromLevelTenWhileTheSdkHasOne)
     EXPECT_FALSE(Manager().GetIsVideoAvailable(VideoSSTValues::craftingTimePlacement));
 }
 
+TEST_F(VideoTest, EachPlaceHasItsDailyShare)
+{
+    Arrive(12);
+    for (int watched = 0; watched < StandIns::VideoSdk::DAILY_CAP; ++watched) {
+        ASSERT_TRUE(Manager().GetIsVideoAvailable(LIVES));
+        Manager().ShowRewardedVideo(LIVES);
+        Step();
+        FinishVideo();
+    }
+    EXPECT_FALSE(Manager().GetIsVideoAvailable(LIVES));
+    EXPECT_TRUE(Manager().GetIsVideoAvailable(VideoSSTValues::craftingTimePlacement));
+    Engine::Clock::Advance(Engine::TimeSpan::FromHours(24));
+    EXPECT_TRUE(Manager().GetIsVideoAvailable(LIVES));
+}
+
 TEST_F(VideoTest, WatchedToItsEndItGivesOneLife)
 {
     OpenLivesDialogWithoutLives();

@@ -11,6 +11,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Json.h"
 #include "engine/io/Files.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/time/Clock.h"
 #include "level/autoplay/AutoPlay.h"
 #include "level/hud/LevelHUD.h"
@@ -172,6 +173,7 @@ TEST_F(LanternFestivalTest, TheWinDialogSellsTheMultiplierOnce)
     TapNamed("TripleButton");
     WaitFor("MultiplyButton");
     Screenshot("festival-multiplier");
+    EXPECT_EQ(Engine::FindObject("Star1/Burst")->Find<Engine::ParticleSystem>()->GetColor().a, 0) << "it lies above";
     TapNamed("MultiplyButton");
     TapNamed("MultiplyButton");
     WaitForMap();

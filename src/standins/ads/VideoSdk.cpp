@@ -1,12 +1,26 @@
 #include "standins/ads/VideoSdk.h"
 
 #include "engine/core/Log.h"
+#include "engine/io/Files.h"
 #include "engine/net/Http.h"
+#include "engine/time/Clock.h"
 #include "engine/util/MainThread.h"
+#include "engine/util/Numbers.h"
 
 namespace StandIns {
 
-VideoSdk::VideoSdk()
+namespace {
+
+constexpr const char* DAY_SUFFIX = ".day";
+
+std::string Today()
+{
+    return Engine::Clock::UtcNow().ToString("yyyy-MM-dd");
+}
+
+} // namespace
+
+VideoSdk::VideoSdk() : watched(Engine::Files::DataPath("phone/videos.json"))
 {
     Install(this);
 }
@@ -37,7 +51,7 @@ bool VideoSdk::IsRewardedVideoAvailable() const
 
 bool VideoSdk::IsRewardedVideoPlacementCapped(const std::string& placementName) const
 {
-    return cappedPlacements.contains(placementName);
+    return cappedPlacements.contains(placementName) || WatchedToday(placementName) >= DAILY_CAP;
 }
 
 void VideoSdk::ShowRewardedVideo(const std::string& placementName)
@@ -65,10 +79,24 @@ void VideoSdk::Open(const std::string& placementName)
 void VideoSdk::Finish(const std::string& placementName, AdScreen::Ending ending)
 {
     if (ending == AdScreen::Ending::PlayedToEnd) {
+        CountWatched(placementName);
         // A listener that fails must not leave the game paused.
         Engine::Log::Guard("a video's reward", [&] { Rewarded({placementName}); });
     }
     Closed();
+}
+
+int VideoSdk::WatchedToday(const std::string& placementName) const
+{
+    const bool isCurrent = watched.Get(placementName + DAY_SUFFIX) == Today();
+    return isCurrent ? Engine::Numbers::ParseInt(watched.Get(placementName)).value_or(0) : 0;
+}
+
+void VideoSdk::CountWatched(const std::string& placementName)
+{
+    const int count = WatchedToday(placementName) + 1;
+    watched.Set(placementName + DAY_SUFFIX, Today());
+    watched.Set(placementName, std::to_string(count));
 }
 
 } // namespace StandIns

@@ -2,6 +2,7 @@
 
 #include "services/ads/video/IRewardedVideoSdk.h"
 #include "standins/ads/AdScreen.h"
+#include "standins/phone/Registry.h"
 
 #include <optional>
 #include <set>
@@ -13,6 +14,8 @@ namespace StandIns {
 class VideoSdk : public Tessarine::IRewardedVideoSdk, public Engine::Tracked {
 public:
     static constexpr float FILM_SECONDS = 6;
+    /// How many films each placement pays for in a day.
+    static constexpr int DAILY_CAP = 5;
 
     VideoSdk();
     ~VideoSdk() override;
@@ -47,7 +50,10 @@ public:
 private:
     void Open(const std::string& placementName);
     void Finish(const std::string& placementName, AdScreen::Ending ending);
+    int WatchedToday(const std::string& placementName) const;
+    void CountWatched(const std::string& placementName);
 
+    Registry watched;
     Engine::Handle<AdScreen> screen;
 };
 

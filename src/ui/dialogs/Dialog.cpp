@@ -1,6 +1,7 @@
 #include "ui/dialogs/Dialog.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/CanvasGroup.h"
 #include "ui/dialogs/DialogManager.h"
@@ -30,7 +31,15 @@ void FadeWhileCovered::OnUpdate()
     constexpr float FADE_SECONDS = 0.12f;
     const auto group = Owner().Find<Engine::CanvasGroup>();
     const float target = IsCovered() ? 0 : 1;
+    if (group->Alpha() == target) {
+        return;
+    }
     group->SetAlpha(Engine::MoveTowards(group->Alpha(), target, Engine::Time::UnscaledDelta() / FADE_SECONDS));
+    // Also those that are yet to burst.
+    for (const auto& particles :
+         Owner().Parent()->FindAllInChildren<Engine::ParticleSystem>(Engine::Inactive::Include)) {
+        particles->SetColor(particles->GetColor().WithAlpha(group->Alpha()));
+    }
 }
 
 bool FadeWhileCovered::IsCovered() const

@@ -27,7 +27,8 @@ private:
 /// Marks what is shown as a dialog but belongs to another, as a leaderboard does. It counts as open and covers nothing.
 class DialogPart : public Engine::Component {};
 
-/// Fades the CanvasGroup of a dialog's panel away while another dialog lies on top, so that two frames never show.
+/// Fades the CanvasGroup of a dialog's panel away while another dialog lies on top, so that two frames never show. The
+/// dialog's particles go with it, since they can lie above all dialogs.
 class FadeWhileCovered : public Engine::Component {
 private:
     void OnUpdate() override;

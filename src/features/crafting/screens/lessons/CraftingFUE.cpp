@@ -110,6 +110,14 @@ void CraftingFUE::LiftButton(ObjectHandle button)
     Lift(button);
 }
 
+void CraftingFUE::LiftInPlaceOf(std::string_view cardButton, ObjectHandle button)
+{
+    if (const auto original = Engine::FindObject(cardButton)) {
+        button->SetAnchoredPosition({original->LocalPosition().x, button->AnchoredPosition().y});
+    }
+    LiftButton(button);
+}
+
 void CraftingFUE::EndButtonStep()
 {
     EndStep();
@@ -163,7 +171,7 @@ Routine CraftingFUE::WaitForRecipeSelection()
 {
     co_await WaitForControl();
     Bar().SetFUEOffer(*BoostRecipe->InstantOffer);
-    LiftButton(Bar().craftButton);
+    LiftInPlaceOf("ActiveCreateButton", Bar().craftButton);
     listening.To<Events::CraftingStarted>([this] { OnCraftingStarted(); });
 }
 
@@ -184,7 +192,7 @@ Routine CraftingFUE::WaitForCraftingStart()
         OnCraftingFinished();
         co_return;
     }
-    LiftButton(Bar().hurryButton);
+    LiftInPlaceOf("ActiveHurryButton", Bar().hurryButton);
     listening.To<Events::CraftingHurried>([this] { OnCraftingHurried(); });
     listening.To<Events::CraftingFinished>([this] { OnCraftingFinished(); });
 }
@@ -201,7 +209,7 @@ Routine CraftingFUE::WaitForRedeem()
     // Before the recipe is picked again, so that its card shows nothing as lacking.
     GrantMissingIngredients();
     co_await WaitForControl();
-    LiftButton(Bar().craftButton);
+    LiftInPlaceOf("ActiveCreateButton", Bar().craftButton);
     listening.To<Events::CraftingStarted>([this] { TransitionToCloseCraftingState(); });
 }
 

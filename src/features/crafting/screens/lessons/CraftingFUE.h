@@ -45,6 +45,8 @@ private:
     void GrantMissingIngredients() const;
     RecipeWidgetManager& Bar() const;
     void LiftButton(ObjectHandle button);
+    /// For the bar's twin of a button on the card, which shares its row with others.
+    void LiftInPlaceOf(std::string_view cardButton, ObjectHandle button);
     void EndButtonStep();
 
     Engine::Routine WaitForStart();
