@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "engine/assets/Asset.h"
 #include "engine/scene/SceneObject.h"
 
@@ -15,7 +17,13 @@ public:
     void SetRoot(std::unique_ptr<SceneObject> newRoot) { root = std::move(newRoot); }
 
 private:
+    friend class TreeBuilder;
+
     std::unique_ptr<SceneObject> root;
+
+    /// The assets that the tree defines in place, by their type and text. Living copies may use them, so they stay when
+    /// the root is unloaded, and the next root gets them again.
+    std::map<std::pair<const RecordType*, std::string>, Object*> parts;
 };
 
 /// A template whose root's children are the top objects of a scene.

@@ -29,11 +29,12 @@ TreeBuilder::TreeBuilder(AssetLibrary& library, std::string path)
 {
 }
 
-void TreeBuilder::Build(Template& target, const Json& definition)
+void TreeBuilder::Build(Template& newTarget, const Json& definition)
 {
     const Json resolved = definitions.ResolveObject(definition);
-    target.SetRoot(std::make_unique<SceneObject>(target.Name()));
-    Fill(*target.Root(), resolved);
+    target = &newTarget;
+    target->SetRoot(std::make_unique<SceneObject>(target->Name()));
+    Fill(*target->Root(), resolved);
     for (const auto& [component, fields] : unread) {
         ReadComponent(*component, *fields);
     }
@@ -94,8 +95,24 @@ void TreeBuilder::ReadComponent(Component& component, Json fields)
     ReadFields(component.AsValue(), fields, fmt::format("{}, {}", current->Path(), component.Type().Name()));
 }
 
+Object& TreeBuilder::MakeAsset(const Json& definition, const RecordType* fallback)
+{
+    Object*& part = target->parts[{fallback, ToText(definition)}];
+    if (part) {
+        return *part;
+    }
+    const int objectsFoundBefore = objectsFound;
+    Object& asset = AssetReader::MakeAsset(definition, fallback);
+    // One that refers to objects belongs to this root alone.
+    if (objectsFound == objectsFoundBefore) {
+        part = &asset;
+    }
+    return asset;
+}
+
 Object& TreeBuilder::FindObject(std::string_view reference, TypeTest accepts)
 {
+    ++objectsFound;
     if (reference.starts_with('@')) {
         return AssetReader::FindObject(reference, accepts);
     }

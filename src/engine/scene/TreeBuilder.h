@@ -12,10 +12,11 @@ public:
     TreeBuilder(AssetLibrary& library, std::string path);
 
     /// Gives the template all its objects before it reads any field, so that templates can refer to each other.
-    void Build(Template& target, const Json& definition);
+    void Build(Template& newTarget, const Json& definition);
 
     static std::unique_ptr<SceneObject> Clone(const SceneObject& original);
 
+    Object& MakeAsset(const Json& definition, const RecordType* fallback) override;
     Object& FindObject(std::string_view reference, TypeTest accepts) override;
 
 private:
@@ -34,8 +35,10 @@ private:
     static SceneObject& NewChild(SceneObject& parent, std::string name);
 
     const Definitions& definitions;
+    Template* target = nullptr;
     std::vector<UnreadComponent> unread;
     SceneObject* current = nullptr;
+    int objectsFound = 0;
 };
 
 } // namespace Engine

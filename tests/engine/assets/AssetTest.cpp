@@ -19,6 +19,7 @@ struct Medal : Asset {
         fields.Add("icon", &Medal::icon);
         fields.Add("related", &Medal::related);
         fields.Add("bonus", &Medal::bonus);
+        fields.Add("statue", &Medal::statue);
     }
 
     Metal metal = Metal::Bronze;
@@ -26,10 +27,21 @@ struct Medal : Asset {
     std::string icon;
     std::vector<Medal*> related;
     OrderedMap<int, std::optional<float>> bonus;
+    Handle<SceneObject> statue;
+};
+
+struct Wearer : Component {
+    static void Describe(Fields<Wearer>& fields) { fields.Add("medals", &Wearer::medals); }
+
+    std::vector<Medal*> medals;
 };
 
 struct AssetTest : Testing::ProbeTest {
-    AssetTest() { TypeRegistry::Instance().Add<Medal>(); }
+    AssetTest()
+    {
+        TypeRegistry::Instance().Add<Medal>();
+        TypeRegistry::Instance().Add<Wearer>();
+    }
 };
 
 TEST_F(AssetTest, ReadsInheritanceTablesAndCirclesOfReferences)
@@ -94,6 +106,22 @@ TEST_F(AssetTest, UnloadingTurnsHandlesToTemplatesFalse)
     EXPECT_FALSE(original);
     EXPECT_EQ(copy->Find<Probe>()->amount, 2);
     EXPECT_TRUE(bundle.Load<Template>("Thing")->Root());
+}
+
+TEST_F(AssetTest, LoadingATemplateAgainMakesOnlyTheAssetsThatReferToObjects)
+{
+    AssetLibrary bundle({&Resources::Library()});
+    bundle.AddFile({"a.templates.json", [] {
+                        return R"({ "Hero": { "Wearer": { "medals": [{ "points": 2 }, { "statue": "@Hero" }] } } })";
+                    }});
+    const auto loadMedals = [&] { return bundle.Load<Template>("Hero")->Root()->Find<Wearer>()->medals; };
+    const std::vector<Medal*> before = loadMedals();
+    bundle.UnloadTemplates();
+    const std::vector<Medal*> after = loadMedals();
+
+    EXPECT_EQ(after[0], before[0]);
+    EXPECT_FALSE(before[1]->statue);
+    EXPECT_TRUE(after[1]->statue);
 }
 
 TEST_F(AssetTest, EachFaultInTheDataGivesOneErrorThatNamesItsPlace)
