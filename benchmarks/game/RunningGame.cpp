@@ -17,9 +17,6 @@
 #include "support/engine/Finger.h"
 #include "tutorial/DialogSequences.h"
 
-#include <cstdlib>
-#include <optional>
-
 namespace Testing {
 
 using namespace Tessarine;
@@ -53,13 +50,21 @@ void Flick(Engine::Vec2 pixels)
 
 RunningGame& RunningGame::Instance()
 {
-    static std::optional<RunningGame> game;
-    if (!game) {
-        game.emplace();
-        // It must quit before the singletons that it has made meanwhile are destroyed.
-        std::atexit([] { game.reset(); });
+    if (!Game()) {
+        Game().emplace();
     }
-    return *game;
+    return *Game();
+}
+
+void RunningGame::Quit()
+{
+    Game().reset();
+}
+
+std::optional<RunningGame>& RunningGame::Game()
+{
+    static std::optional<RunningGame> game;
+    return game;
 }
 
 RunningGame::RunningGame()

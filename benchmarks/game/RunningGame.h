@@ -2,6 +2,8 @@
 
 #include "support/TutorialTest.h"
 
+#include <optional>
+
 namespace Testing {
 
 /// The game that the benchmarks share, since a process can start it only once. Its player has won nearly every level
@@ -12,6 +14,8 @@ public:
 
     /// Starts it the first time.
     static RunningGame& Instance();
+    /// To be called before the program exits, while the singletons that the game uses are still there.
+    static void Quit();
 
     static void StayFor(double seconds) { StepSeconds(seconds); }
     void GoToMap();
@@ -31,6 +35,8 @@ public:
     static void FlickThroughCharms();
 
 private:
+    static std::optional<RunningGame>& Game();
+
     void TestBody() override {}
 
     void Arrive();

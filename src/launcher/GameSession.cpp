@@ -4,6 +4,7 @@
 #include "engine/io/Preferences.h"
 #include "engine/io/Settings.h"
 #include "engine/net/Http.h"
+#include "engine/platform/Device.h"
 #include "engine/platform/Screen.h"
 #include "engine/scene/World.h"
 #include "engine/time/Clock.h"
@@ -53,6 +54,7 @@ void NoteServer(const std::string& url)
 
 void PrepareEngine(const LaunchOptions& options)
 {
+    Engine::Device::TuneAllocator();
     if (!options.RunsInRealTime() && !Engine::Clock::IsSimulated()) {
         const Engine::TimeSpan zoneOffset = Engine::Clock::ZoneOffset();
         Engine::Clock::Simulate(Engine::Clock::UtcNow());

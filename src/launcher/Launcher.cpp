@@ -2,7 +2,6 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
-#include "engine/platform/Device.h"
 #include "engine/platform/RunLoop.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Sprite.h"
@@ -33,7 +32,6 @@ void ConnectWindow(Engine::Window& window, StandIns::Phone& phone)
 
 int Play(const LaunchOptions& options)
 {
-    Engine::Device::TuneAllocator();
     const GameSession session(options);
     Engine::RunLoop loop(LoopOptionsFor(options));
     if (Engine::Window* window = loop.GetWindow()) {
