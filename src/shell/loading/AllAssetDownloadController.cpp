@@ -16,17 +16,8 @@ namespace Tessarine {
 
 namespace {
 
-/// How long to wait for the server's concept file before going by the packaged one: for artwork that only the server
-/// has, and for artwork that it may have a newer copy of.
-constexpr float WAIT_SECONDS_FOR_MISSING_ART = 10;
-constexpr float WAIT_SECONDS_FOR_NEWER_ART = 1;
-
-bool IsEveryCharmPackaged()
-{
-    return std::ranges::all_of(CharmList::Instance()->Items(), [](const CharmDescription* charm) {
-        return Bundles::AssetBundleManager::Instance()->IsBundlePackaged(charm->largeConceptID);
-    });
-}
+/// How long to wait for the server's concept file before going by the packaged one.
+constexpr float CONCEPT_FILE_WAIT_SECONDS = 10;
 
 } // namespace
 
@@ -79,7 +70,7 @@ Engine::Routine AllAssetDownloadController::DownloadWhenReady()
         OnFailure();
         co_return;
     }
-    float timer = IsEveryCharmPackaged() ? WAIT_SECONDS_FOR_NEWER_ART : WAIT_SECONDS_FOR_MISSING_ART;
+    float timer = CONCEPT_FILE_WAIT_SECONDS;
     while (timer > 0 && !Bundles::AssetBundleManager::Instance()->CanDownload()) {
         co_await Engine::NextFrame();
         timer -= Engine::Time::Delta();

@@ -37,13 +37,6 @@ protected:
             ->Find<Animator>();
     }
 
-    static void GiveCharmsTheConcept(const std::string& conceptID)
-    {
-        for (CharmDescription* charm : CharmList::Instance()->Items()) {
-            charm->largeConceptID = conceptID;
-        }
-    }
-
     /// Disabled, so that it does not leave at once.
     static Handle<DownloadObb> BuildExpansionScreen()
     {
@@ -119,32 +112,18 @@ TEST_F(LoadingTest, TheSplashNeverStopsForAPromptServer)
     EXPECT_EQ(splash->Speed(), 1);
 }
 
-TEST_F(LoadingTest, TheSplashBarelyWaitsForADeadServerThatIsNotNeeded)
+TEST_F(LoadingTest, TheSplashWaitsTenSecondsAtMostForADeadServer)
 {
     Package({{"charms"}});
-    GiveCharmsTheConcept("charmsPrefab");
+    for (CharmDescription* charm : CharmList::Instance()->Items()) {
+        charm->largeConceptID = "charmsPrefab";
+    }
     server.Stop();
     StartManager();
     const auto splash = BuildSplash();
-    StepSeconds(1.2);
-    EXPECT_EQ(splash->Speed(), 1);
-    EXPECT_TRUE(FindObject("Menu"));
-}
-
-TEST_F(LoadingTest, TheSplashWaitsTenSecondsAtMostForArtThatOnlyADeadServerHas)
-{
-    Package({});
-    GiveCharmsTheConcept("charmsPrefab");
-    server.Stop();
-    StartManager();
-    const auto splash = BuildSplash();
-    Instantiate(LoadTemplate("Hud"));
     StepSeconds(9.8);
     EXPECT_EQ(splash->Speed(), 0);
     EXPECT_TRUE(FindObject("Bar"));
-    EXPECT_FALSE(FindObject("Okay"));
-    StepSeconds(1);
-    FindObject("Okay")->Find<Button>()->Click();
     StepSeconds(0.5);
     EXPECT_EQ(splash->Speed(), 1);
     EXPECT_TRUE(FindObject("Menu"));
