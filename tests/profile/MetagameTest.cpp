@@ -197,8 +197,15 @@ TEST_F(MetagameTest, LuckRisesWithLossesFallsWithWinsAndIsKeptWithTheLevel)
         float value = 12;
     };
     const auto luck = std::make_shared<Luck>();
-    services->SetLuckModifier(std::make_shared<Meta::LuckModifier>(luck, App::GameState(), 0.0f, 10.0f, 0.25f));
+    const auto modifier = std::make_shared<Meta::LuckModifier>(luck, App::GameState(), 0.0f, 10.0f, 0.25f);
+    services->SetLuckModifier(modifier);
     EXPECT_EQ(luck->value, 10);
+
+    modifier->CheatOnce(-4);
+    App::GameState().NotifyGameWon();
+    EXPECT_EQ(luck->value, 6);
+    App::GameState().NotifyGameLost(nullptr);
+    EXPECT_EQ(luck->value, 7);
 
     luck->value = 4;
     App::GameState().NotifyGameLost(nullptr);

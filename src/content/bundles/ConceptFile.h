@@ -44,7 +44,6 @@ public:
     /// The folder of the packaged file and bundles, with a closing slash.
     static std::string StreamingAssetsFullPath();
 
-    Engine::DateTime CreationDate() const { return creationDate; }
     /// The version of the file's copy in the cache.
     int DateHash() const;
 
