@@ -14,6 +14,7 @@
 #include "social/leaderboards/LeaderBoardDescription.h"
 #include "social/leaderboards/PerLevelLeaderBoardCells.h"
 #include "social/leaderboards/PerLevelLeaderBoardWidget.h"
+#include "social/screens/GiftMessageDialog.h"
 #include "support/engine/Sandbox.h"
 #include "ui/dialogs/DialogManager.h"
 
@@ -92,6 +93,19 @@ TEST_F(FriendsTest, FriendsStandOnTheMapAndAStackSpreadsIntoCards)
     Screenshot("FriendCardSent");
     EXPECT_TRUE(Engine::FindObject("GiftOfTheDay/Sent"));
     EXPECT_FALSE(Engine::FindObject("GiftButton")->Find<Engine::Button>()->IsInteractable());
+
+    TapNamed("AskButton");
+    Settle();
+    EXPECT_EQ(LastSent()["data"], R"({"type":"request","key":"BronzeTreat"})");
+    TapNamed("MessageButton");
+    Settle();
+    Showing<GiftMessageDialog>().at(0)->OnKeyboardClosed({"animalsea_1_whale"});
+    Settle();
+    Screenshot("FriendCardMessage");
+    TapNamed("SendButton");
+    Settle();
+    EXPECT_EQ(LastSent()["data"], R"({"type":"gift","key":"CharmMessage","charms":"animalsea_1_whale"})");
+    Screenshot("FriendCardAsked");
     Testing::PressBack();
     Settle();
 

@@ -37,8 +37,6 @@ protected:
         }
         FAIL() << "no row says " << text;
     }
-
-    Engine::Json LastSent() { return Server().Requests("/graph/apprequests").back().BodyAsJson(); }
 };
 
 TEST_F(MessageCenterTest, TheSampleMailIsAcceptedAnsweredAndRepliedTo)

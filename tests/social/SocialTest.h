@@ -87,6 +87,9 @@ protected:
         }
     }
 
+    /// The request that has left last.
+    Engine::Json LastSent() { return Server().Requests("/graph/apprequests").back().BodyAsJson(); }
+
     static void Fetch()
     {
         Facebook().GetRequestData();

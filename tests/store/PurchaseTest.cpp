@@ -10,6 +10,7 @@
 #include "standins/server/Server.h"
 #include "standins/server/services/ConfigurationService.h"
 #include "store/OfferDescription.h"
+#include "store/purchase/GrantedTransactions.h"
 #include "store/purchase/MTXDecider.h"
 #include "support/GameTest.h"
 #include "support/engine/Finger.h"
@@ -86,7 +87,8 @@ TEST_F(PurchaseTest, OnlyAPaymentThatGoesThroughGrantsAndNoneBlocksTheNext)
 
 TEST_F(PurchaseTest, WhatWasPaidForBeforeAKillIsGrantedExactlyOnce)
 {
-    PayAndDie({"coins_100", "coins_550"});
+    PayAndDie({"coins_100", "coins_550", "coins_1200"});
+    GrantedTransactions::Add(Sdk()->store.Pending().back().id);
     OpenStore();
     StepSeconds(2);
 
