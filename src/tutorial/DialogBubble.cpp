@@ -17,6 +17,7 @@
 #include "features/charms/CharmWidget.h"
 #include "profile/IMetagame.h"
 #include "shell/hud/Hud.h"
+#include "shell/loading/LoadingScreen.h"
 #include "tutorial/CellHighlightController.h"
 #include "tutorial/DialogSequence.h"
 #include "tutorial/FUEArrow.h"
@@ -167,6 +168,10 @@ void DialogBubble::SetShown(bool isShown)
 
 Engine::Routine DialogBubble::Enter()
 {
+    if (LoadingScreen::IsShowing()) {
+        SetShown(false);
+        co_await Engine::Until([] { return !LoadingScreen::IsShowing(); });
+    }
     if (Definition->waitToShow > 0 && Definition->IntroTransition != TransitionType::None) {
         SetShown(false);
         co_await Engine::Seconds(Definition->waitToShow);

@@ -6,6 +6,7 @@
 #include "level/boosts/Boosts.h"
 #include "support/SavedPlayer.h"
 #include "support/TutorialTest.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
 namespace {
@@ -13,6 +14,13 @@ namespace {
 class EarlierSaveTest : public TutorialTest {
 protected:
     EarlierSaveTest() { Testing::ContinueAs("earlierSave"); }
+
+    static void Arrive()
+    {
+        StepSeconds(4);
+        Testing::TapNamed("PlayButton");
+        WaitForScene("IslandMapMain");
+    }
 };
 
 TEST_F(EarlierSaveTest, LosesNothingAndIsShownOneFeatureOnArriving)
@@ -23,14 +31,24 @@ TEST_F(EarlierSaveTest, LosesNothingAndIsShownOneFeatureOnArriving)
     EXPECT_TRUE(Inventory().IsUnlocked(Boosts::FromKey("RainDeer")));
     EXPECT_EQ(Meta::ConstellationsPlayerProfile::Local().constellationsController().pendingStarCount(), 75);
 
-    StepSeconds(4);
-    Testing::TapNamed("PlayButton");
-    WaitForScene("IslandMapMain");
+    Arrive();
     WaitForTutorial();
+    EXPECT_FALSE(Running()->CurrentDialog()->Owner().FindDescendant("Content")->IsActiveSelf()) << "behind the clouds";
     FollowTutorial();
     EXPECT_TRUE(FUEHelper::Instance()->HasIntroducedFeature());
     Testing::Screenshot("arrived");
     EXPECT_FALSE(StepUntil([] { return Running() && Running()->introducesFeature; }, 10)) << "the next waits for a win";
+}
+
+TEST_F(EarlierSaveTest, ReadsAnErrorBeforeALessonBegins)
+{
+    BootToTitle();
+    Arrive();
+    DialogManager::Instance()->ShowLocalizedErrorDialog("PersistenceAuthenticationErrorTitle",
+                                                        "PersistenceAuthenticationErrorDesc", "ButtonOk");
+    EXPECT_FALSE(StepUntil(Running, 5));
+    Testing::TapNamed("OkButton");
+    WaitForTutorial();
 }
 
 } // namespace

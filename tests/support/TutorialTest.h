@@ -12,6 +12,7 @@
 #include "map/MapUIController.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "shell/loading/LoadingScreen.h"
 #include "support/LevelTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
@@ -67,6 +68,9 @@ protected:
     static bool WaitForBubble()
     {
         const auto isSpeaking = [] {
+            if (LoadingScreen::IsShowing()) {
+                return false;
+            }
             const DialogElement* element = Running()->GetCurrentElement();
             const auto bubble = Running()->CurrentDialog();
             return element && !element->DontShowDialog && bubble && bubble != answeredBubble &&

@@ -17,6 +17,7 @@
 #include "profile/ProfileEvents.h"
 #include "store/OfferDescription.h"
 #include "tutorial/FUEHelper.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine::Map {
 namespace {
@@ -60,6 +61,8 @@ void PostLevelFUE::Cleanup()
 
 Engine::Routine PostLevelFUE::RunStateCoroutine()
 {
+    // An error can have come up meanwhile, and a lesson would lie over it.
+    co_await Engine::Until([] { return !DialogManager::Instance()->AreDialogsOpen(); });
     IslandLoader::Instance().CurrentCampaignDescription()->TriggerFUE();
     co_await Engine::Until([&] { return constellationsHasClosed || !FUEHelper::IsTutorialShowing(); });
 }

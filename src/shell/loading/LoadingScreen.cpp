@@ -26,6 +26,11 @@ Engine::Handle<LoadingScreen> LoadingScreen::Instance()
     return loadingScreen;
 }
 
+bool LoadingScreen::IsShowing()
+{
+    return loadingScreen && loadingScreen->Owner().IsActiveInHierarchy();
+}
+
 void LoadingScreen::OnCreate()
 {
     loadingScreen = this;

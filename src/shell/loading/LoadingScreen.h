@@ -15,6 +15,8 @@ public:
 
     /// False when there is none.
     static Engine::Handle<LoadingScreen> Instance();
+    /// Whether its clouds are still in front of the scene.
+    static bool IsShowing();
 
     /// A board level is loaded only once its level file has arrived. While the clouds are closing or waiting for
     /// that file, another call only changes where they lead.
