@@ -21,6 +21,7 @@ constexpr float SMALLEST_FONT_SIZE = 1;
 constexpr float INK_MARGIN = 2;
 
 using LayoutIterator = CPointer<PangoLayoutIter, pango_layout_iter_free>;
+using Pattern = CPointer<cairo_pattern_t, cairo_pattern_destroy>;
 
 float FromPango(int units)
 {
@@ -119,20 +120,25 @@ void TraceLetters(cairo_t* cairo, PangoLayout* layout)
     } while (pango_layout_iter_next_run(iterator.get()));
 }
 
-/// Paints the letters, widened by the outline, in one flat colour.
-void PaintSilhouette(cairo_t* cairo, PangoLayout* layout, float outlineWidth, Vec2 offset, Color color)
+/// The letters widened by the outline, as a mask. It takes far longer than painting them, so the shadow shares it.
+Pattern MakeSilhouette(cairo_t* cairo, PangoLayout* layout, float outlineWidth)
 {
-    // Through a group, so that a translucent colour does not double where stroke and fill overlap.
-    cairo_push_group(cairo);
-    cairo_translate(cairo, offset.x, offset.y);
+    cairo_push_group_with_content(cairo, CAIRO_CONTENT_ALPHA);
     TraceLetters(cairo, layout);
-    cairo_set_source_rgb(cairo, color.r, color.g, color.b);
     cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
     cairo_set_line_width(cairo, 2 * outlineWidth);
     cairo_stroke_preserve(cairo);
     cairo_fill(cairo);
-    cairo_pop_group_to_source(cairo);
-    cairo_paint_with_alpha(cairo, color.a);
+    return Pattern(cairo_pop_group(cairo));
+}
+
+void PaintSilhouette(cairo_t* cairo, cairo_pattern_t* silhouette, Vec2 offset, Color color)
+{
+    cairo_save(cairo);
+    cairo_translate(cairo, offset.x, offset.y);
+    cairo_set_source_rgba(cairo, color.r, color.g, color.b, color.a);
+    cairo_mask(cairo, silhouette);
+    cairo_restore(cairo);
 }
 
 void SetLetterColor(cairo_t* cairo, const TextStyle& style, float capTop, float baseline)
@@ -143,7 +149,7 @@ void SetLetterColor(cairo_t* cairo, const TextStyle& style, float capTop, float 
         return;
     }
     const Color foot = *style.bottomColor;
-    const CPointer<cairo_pattern_t, cairo_pattern_destroy> fade(cairo_pattern_create_linear(0, capTop, 0, baseline));
+    const Pattern fade(cairo_pattern_create_linear(0, capTop, 0, baseline));
     cairo_pattern_add_color_stop_rgba(fade.get(), 0, top.r, top.g, top.b, top.a);
     cairo_pattern_add_color_stop_rgba(fade.get(), 1, foot.r, foot.g, foot.b, foot.a);
     cairo_set_source(cairo, fade.get());
@@ -278,11 +284,14 @@ Bitmap TextLayout::Rasterise(int width, int height) const
         PangoLayout* layout = lines->layout.get();
         cairo_scale(cairo, width / static_cast<double>(inkSize.x), height / static_cast<double>(inkSize.y));
         cairo_translate(cairo, -inkOrigin.x, -inkOrigin.y);
-        if (style.shadowOffset != Vec2(0)) {
-            PaintSilhouette(cairo, layout, style.outlineWidth, style.shadowOffset * Vec2(1, -1), style.shadowColor);
-        }
-        if (style.outlineWidth > 0) {
-            PaintSilhouette(cairo, layout, style.outlineWidth, Vec2(0), style.outlineColor);
+        if (style.outlineWidth > 0 || style.shadowOffset != Vec2(0)) {
+            const Pattern silhouette = MakeSilhouette(cairo, layout, style.outlineWidth);
+            if (style.shadowOffset != Vec2(0)) {
+                PaintSilhouette(cairo, silhouette.get(), style.shadowOffset * Vec2(1, -1), style.shadowColor);
+            }
+            if (style.outlineWidth > 0) {
+                PaintSilhouette(cairo, silhouette.get(), Vec2(0), style.outlineColor);
+            }
         }
         PaintLetters(cairo, layout, style, fontSize);
     }
