@@ -119,5 +119,16 @@ TEST_F(ArtCacheTest, ArtOfPastScenesMakesRoomAndArtOnScreenStays)
     EXPECT_THAT(past.front()->widths, ElementsAre(200, 200));
 }
 
+TEST_F(ArtCacheTest, NewArtIsNotWhatMakesRoom)
+{
+    std::vector<std::shared_ptr<CountingArt>> shown;
+    for (int count = 0; count < 300; ++count) {
+        shown.push_back(art = std::make_shared<CountingArt>());
+        Show(1);
+        Show(1);
+        ASSERT_THAT(art->widths, ElementsAre(200)) << "after " << count << " pictures";
+    }
+}
+
 } // namespace
 } // namespace Engine

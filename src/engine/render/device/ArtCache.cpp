@@ -19,6 +19,8 @@ constexpr float SMALLEST_SIDE = 8;
 constexpr float GREATEST_ZOOM = 3;
 
 constexpr int REFINEMENTS_PER_FRAME = 2;
+/// What has not been put on the device by then waits for the next frame.
+constexpr std::chrono::milliseconds STORING_PER_FRAME{6};
 /// How often a level must be missed before it is made, when what stands in for it is not visibly blurred.
 constexpr int PATIENCE = 12;
 
@@ -80,6 +82,7 @@ void ArtCache::BeginFrame(Quality frameQuality)
     quality = frameQuality;
     refinementsLeft = REFINEMENTS_PER_FRAME;
     isWaitingForArt = false;
+    storingTime = {};
     AcceptDeliveries();
     if (++frame % SWEEP_INTERVAL == 0) {
         Sweep();
@@ -191,18 +194,31 @@ void ArtCache::OrderRaster(std::uint64_t key, const Picture& picture, int level)
 
 void ArtCache::AcceptDeliveries()
 {
-    const auto isUnderWay = [](const Order& order) {
-        return order.bitmap.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+    const auto isReady = [](const Order& order) {
+        return order.bitmap.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
     };
-    const auto delivered = std::ranges::stable_partition(orders, isUnderWay);
-    for (Order& order : delivered) {
-        Entry& entry = entries[order.key];
-        entry.picture = order.picture;
-        Raster& raster = entry.rasterByLevel[order.level];
-        Store(raster, *order.picture, order.bitmap.get(), order.key % 2 == 1);
-        raster.lastUsed = frame;
+    const auto start = std::chrono::steady_clock::now() - storingTime;
+    while (storingTime < STORING_PER_FRAME) {
+        const auto delivered = std::ranges::find_if(orders, isReady);
+        if (delivered == orders.end()) {
+            break;
+        }
+        Order order = std::move(*delivered);
+        orders.erase(delivered);
+        Accept(std::move(order));
+        storingTime = std::chrono::steady_clock::now() - start;
     }
-    orders.erase(delivered.begin(), delivered.end());
+}
+
+void ArtCache::Accept(Order order)
+{
+    Entry& entry = entries[order.key];
+    entry.picture = order.picture;
+    Raster& raster = entry.rasterByLevel[order.level];
+    Store(raster, *order.picture, order.bitmap.get(), order.key % 2 == 1);
+    raster.lastUsed = frame;
+    // At once, so that the next page of the atlas is one that was given up.
+    KeepWithinBudget();
 }
 
 void ArtCache::Fill(Raster& raster, const Picture& picture, int level, bool grey)
@@ -257,14 +273,21 @@ void ArtCache::Sweep()
 void ArtCache::KeepWithinBudget()
 {
     const float budget = BUDGET_IN_SCREENS * std::max(AreaOf(Screen::Instance().Size()), SMALLEST_BUDGETED_SCREEN);
-    if (device.TexturePixels() <= budget) {
+    if (PixelsInUse() <= budget) {
         return;
     }
     for (const Usage& usage : MeasureUsage()) {
-        if (usage.busyShare <= BUSIEST_SHARE_GIVEN_UP && device.TexturePixels() > budget) {
+        const bool isBusy = usage.busyShare > BUSIEST_SHARE_GIVEN_UP || atlas.IsFilling(usage.texture);
+        if (!isBusy && PixelsInUse() > budget) {
             GiveUp(usage.texture);
         }
     }
+}
+
+float ArtCache::PixelsInUse() const
+{
+    constexpr float PAGE_PIXELS = Atlas::PAGE_SIDE * Atlas::PAGE_SIDE;
+    return device.TexturePixels() - (atlas.HasSparePage() ? PAGE_PIXELS : 0);
 }
 
 /// The texture that is worth least comes first.

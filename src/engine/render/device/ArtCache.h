@@ -87,10 +87,12 @@ private:
     int ChooseLevel(Entry& entry, const Picture& picture, int wanted);
     void OrderRaster(std::uint64_t key, const Picture& picture, int level);
     void AcceptDeliveries();
+    void Accept(Order order);
     void Fill(Raster& raster, const Picture& picture, int level, bool grey);
     void Store(Raster& raster, const Picture& picture, Bitmap bitmap, bool grey);
     void Sweep();
     void KeepWithinBudget();
+    float PixelsInUse() const;
     std::vector<Usage> MeasureUsage() const;
     void GiveUp(const DeviceTexture* texture);
 
@@ -101,6 +103,8 @@ private:
     Quality quality = Quality::Smooth;
     std::int64_t frame = 0;
     int refinementsLeft = 0;
+    /// What this frame has spent on putting new art on the device.
+    std::chrono::steady_clock::duration storingTime{};
     bool isWaitingForArt = false;
     std::vector<Order> orders;
     ArtWorkshop workshop;

@@ -6,7 +6,6 @@
 namespace Engine {
 
 namespace {
-constexpr int PAGE_SIDE = 1024;
 /// Shelves come in multiples of this, so that sprites of nearly one height share them.
 constexpr int SHELF_STEP = 16;
 } // namespace
@@ -32,7 +31,11 @@ void Atlas::RemovePage(const DeviceTexture* page)
         freeHeightOfLastPage = 0;
     }
     std::erase_if(shelves, [page](const Shelf& shelf) { return shelf.page == page; });
-    std::erase_if(pages, [page](const auto& owned) { return owned.get() == page; });
+    const auto removed = std::ranges::find(pages, page, &std::unique_ptr<DeviceTexture>::get);
+    if (removed != pages.end()) {
+        sparePage = std::move(*removed);
+        pages.erase(removed);
+    }
 }
 
 Atlas::Shelf& Atlas::ShelfFor(glm::ivec2 size)
@@ -45,7 +48,10 @@ Atlas::Shelf& Atlas::ShelfFor(glm::ivec2 size)
         }
     }
     if (height > freeHeightOfLastPage) {
-        pages.push_back(std::make_unique<DeviceTexture>(device, glm::ivec2(PAGE_SIDE), DeviceTexture::Use::Upload));
+        if (!sparePage) {
+            sparePage = std::make_unique<DeviceTexture>(device, glm::ivec2(PAGE_SIDE), DeviceTexture::Use::Upload);
+        }
+        pages.push_back(std::move(sparePage));
         freeHeightOfLastPage = PAGE_SIDE;
     }
     shelves.push_back({pages.back().get(), {0, PAGE_SIDE - freeHeightOfLastPage}, height});

@@ -25,14 +25,19 @@ class Atlas {
 public:
     /// Larger bitmaps are better off in a texture of their own.
     static constexpr int LARGEST_SIDE = 382;
+    static constexpr int PAGE_SIDE = 1024;
 
     explicit Atlas(GraphicsDevice& device);
     ~Atlas();
 
     TextureRegion Add(const Bitmap& bitmap);
     const std::vector<std::unique_ptr<DeviceTexture>>& Pages() const { return pages; }
+    /// Whether it is the page that new bitmaps go to.
+    bool IsFilling(const DeviceTexture* page) const { return !pages.empty() && pages.back().get() == page; }
     /// Ends all regions on that page. Shelves cannot be freed one by one.
     void RemovePage(const DeviceTexture* page);
+    /// Whether a removed page is kept, to be used again.
+    bool HasSparePage() const { return sparePage != nullptr; }
 
 private:
     struct Shelf {
@@ -45,6 +50,8 @@ private:
 
     GraphicsDevice& device;
     std::vector<std::unique_ptr<DeviceTexture>> pages;
+    /// Spares the next page its allocation, which can take longer than a frame.
+    std::unique_ptr<DeviceTexture> sparePage;
     std::vector<Shelf> shelves;
     int freeHeightOfLastPage = 0;
 };
