@@ -45,8 +45,13 @@ void Device::TuneAllocator()
     // Left alone, the threshold rises to the largest block yet freed, and every thread gets a heap of its own.
     constexpr int SMALLEST_MAPPED_BLOCK = 256 * 1024;
     constexpr int HEAP_COUNT = 2;
+    constexpr int LARGEST_FREE_END = 16 * 1024 * 1024;
+    constexpr int HEAP_STEP = 1024 * 1024;
     mallopt(M_MMAP_THRESHOLD, SMALLEST_MAPPED_BLOCK);
     mallopt(M_ARENA_MAX, HEAP_COUNT);
+    // Memory that was handed back comes again a page at a time, at a high price. `ReturnFreeMemory` has its moments.
+    mallopt(M_TRIM_THRESHOLD, LARGEST_FREE_END);
+    mallopt(M_TOP_PAD, HEAP_STEP);
 }
 
 void Device::ReturnFreeMemory()
