@@ -99,10 +99,15 @@ void RunningGame::Arrive()
 void RunningGame::GoToMap()
 {
     Arrive();
-    if (SceneName() != MAP_SCENE) {
+    if (!IsOnMap()) {
         App::SceneNavigator().GoToMap();
         WaitForMap();
     }
+}
+
+bool RunningGame::IsOnMap()
+{
+    return SceneName() == MAP_SCENE;
 }
 
 void RunningGame::LeaveStageEmpty()

@@ -19,6 +19,7 @@ public:
 
     static void StayFor(double seconds) { StepSeconds(seconds); }
     void GoToMap();
+    static bool IsOnMap();
     /// Clears the stage for other benchmarks.
     static void LeaveStageEmpty();
 

@@ -4,6 +4,7 @@
 #include "support/engine/Buttons.h"
 #include "support/engine/Finger.h"
 #include "support/engine/FrameWatch.h"
+#include "ui/dialogs/DialogManager.h"
 
 #include <benchmark/benchmark.h>
 
@@ -15,61 +16,88 @@ namespace {
 
 using Engine::Button;
 using Engine::Handle;
+using Testing::FrameWatch;
 using Testing::RunningGame;
 
-constexpr int SLOWEST_SHOWN = 15;
-constexpr int PRESSES_IN_A_ROUND = 200;
-constexpr double SECONDS_ON_A_SCREEN = 0.7;
+constexpr int SLOWEST_SHOWN = 25;
+/// Enough for every button, and an end where a screen does not let go of its visitor.
+constexpr int MOST_STEPS = 200;
+constexpr double SECONDS_ON_A_SCREEN = 0.4;
 
-/// Presses the button within reach that has been pressed least, again and again, and remembers the slowest frames.
+/// Presses every button that can be reached from the map once, and remembers the slowest frame after each.
 class Tourist {
 public:
-    void Press(int count)
+    void Tour(FrameWatch::Pace pace)
     {
-        const Testing::FrameWatch watch(Testing::FrameWatch::Pace::RealTime, [this](double milliseconds) {
-            slowest.emplace(milliseconds, doing);
-            if (slowest.size() > SLOWEST_SHOWN) {
-                slowest.erase(std::prev(slowest.end()));
-            }
+        const FrameWatch watch(pace, [this](double milliseconds) {
+            double& slowest = slowestByStep[step];
+            slowest = std::max(slowest, milliseconds);
         });
-        for (int press = 0; press < count; ++press) {
-            PressSomething();
+        RunningGame::Instance().GoToMap();
+        for (int count = 0; count < MOST_STEPS && GoOn(); ++count) {
             RunningGame::StayFor(SECONDS_ON_A_SCREEN);
         }
     }
 
+    double WorstFrame() const { return SlowestFirst().begin()->first; }
+
     void Report() const
     {
         fmt::print("{} different buttons were pressed. The slowest frames:\n", pressesByPath.size());
-        for (const auto& [milliseconds, moment] : slowest) {
+        for (const auto& [milliseconds, moment] : SlowestFirst() | std::views::take(SLOWEST_SHOWN)) {
             fmt::print("{:6.1f} ms after {}\n", milliseconds, moment);
         }
     }
 
-    double WorstFrame() const { return slowest.empty() ? 0 : slowest.begin()->first; }
-
 private:
-    /// Once everything on a screen has been tried it goes back a step, but not twice running: that would end the tour.
-    void PressSomething()
+    /// False once there is nothing new left.
+    bool GoOn()
     {
         const std::vector<Handle<Button>> buttons = Testing::ReachableButtons();
         const auto presses = [this](const Handle<Button>& button) { return pressesByPath[button->Owner().Path()]; };
         const auto leastPressed = std::ranges::min_element(buttons, {}, presses);
-        const bool isAllTried = leastPressed == buttons.end() || presses(*leastPressed) > 0;
-        hasGoneBack = isAllTried && !hasGoneBack;
-        if (hasGoneBack) {
-            doing = "the back key";
-            Testing::PressBack();
-        } else if (leastPressed != buttons.end()) {
-            doing = (*leastPressed)->Owner().Path();
-            ++pressesByPath[doing];
-            Testing::Tap((*leastPressed)->Owner());
+        const bool isStuck = hasGoneBack && buttons == buttonsBefore;
+        buttonsBefore = buttons;
+        hasGoneBack = false;
+        if (buttons.empty()) {
+            // Something is on its way.
+            return true;
         }
+        if (isStuck || presses(*leastPressed) == 0) {
+            Press((*leastPressed)->Owner());
+        } else if (Tessarine::DialogManager::Instance()->AreDialogsOpen()) {
+            hasGoneBack = true;
+            step = "going back from " + buttons.front()->Owner().Path();
+            Testing::PressBack();
+        } else if (!RunningGame::IsOnMap()) {
+            step = "going to the map";
+            RunningGame::Instance().GoToMap();
+        } else {
+            return false;
+        }
+        return true;
+    }
+
+    void Press(const Engine::SceneObject& button)
+    {
+        step = button.Path();
+        ++pressesByPath[step];
+        Testing::Tap(button);
+    }
+
+    std::multimap<double, std::string, std::greater<>> SlowestFirst() const
+    {
+        std::multimap<double, std::string, std::greater<>> sorted;
+        for (const auto& [moment, milliseconds] : slowestByStep) {
+            sorted.emplace(milliseconds, moment);
+        }
+        return sorted;
     }
 
     std::map<std::string, int> pressesByPath;
-    std::multimap<double, std::string, std::greater<>> slowest;
-    std::string doing = "the start";
+    std::map<std::string, double> slowestByStep;
+    std::string step = "the start";
+    std::vector<Handle<Button>> buttonsBefore;
     bool hasGoneBack = false;
 };
 
@@ -85,12 +113,12 @@ void ScreenTour(benchmark::State& state)
     RunningGame::Instance().GoToMap();
     Tourist tourist;
     for (auto _ : state) {
-        tourist.Press(PRESSES_IN_A_ROUND);
-        tourist.Report();
+        tourist.Tour(FrameWatch::Pace::RealTime);
         state.counters["first_round_mb"] = Megabytes();
-        tourist.Press(PRESSES_IN_A_ROUND);
+        Tourist().Tour(FrameWatch::Pace::AsFastAsPossible);
         state.counters["second_round_mb"] = Megabytes();
     }
+    tourist.Report();
     state.counters["worst_ms"] = tourist.WorstFrame();
     Engine::Graphics::Instance().CloseDevice();
 }

@@ -232,7 +232,7 @@ public:
         }
         Exchange();
         if (Clock::IsSimulated()) {
-            WaitForAnswers();
+            AwaitAnswers();
         }
 
         // Callbacks send and cancel requests, so those that are over are picked out first.
@@ -247,6 +247,17 @@ public:
             transfer->Deliver();
         }
         std::erase_if(transfers, [](const auto& transfer) { return transfer->Request()->IsDone(); });
+    }
+
+    void AwaitAnswers()
+    {
+        // Even a slow answer gets a millisecond a frame, or simulated minutes would pass while it crosses a socket.
+        bool waiting = !std::ranges::all_of(transfers, &HttpTransfer::IsOver);
+        while (waiting) {
+            curl_multi_poll(multi, nullptr, 0, 1, nullptr);
+            Exchange();
+            waiting = std::ranges::any_of(transfers, &HttpTransfer::IsWorthWaitingFor);
+        }
     }
 
     void CancelAll()
@@ -282,17 +293,6 @@ private:
             HttpTransfer* transfer = nullptr;
             curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
             transfer->Finish(message->data.result);
-        }
-    }
-
-    void WaitForAnswers()
-    {
-        // Even a slow answer gets a millisecond a frame, or simulated minutes would pass while it crosses a socket.
-        bool waiting = !std::ranges::all_of(transfers, &HttpTransfer::IsOver);
-        while (waiting) {
-            curl_multi_poll(multi, nullptr, 0, 1, nullptr);
-            Exchange();
-            waiting = std::ranges::any_of(transfers, &HttpTransfer::IsWorthWaitingFor);
         }
     }
 
@@ -340,6 +340,11 @@ HttpRequestPtr Http::Post(std::string url, std::string body, std::string content
 void Http::Pump()
 {
     Client::Instance().Pump();
+}
+
+void Http::AwaitAnswers()
+{
+    Client::Instance().AwaitAnswers();
 }
 
 void Http::CancelAll()

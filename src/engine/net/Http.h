@@ -78,6 +78,8 @@ public:
     /// On a simulated clock it waits a moment for new requests, so that a healthy local server always answers on the
     /// next frame, however fast the frames run.
     static void Pump();
+    /// That wait by itself, for who times the frame.
+    static void AwaitAnswers();
     static void CancelAll();
     static int RunningCount();
 

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/net/Http.h"
 #include "engine/scene/World.h"
 
 namespace Testing {
@@ -22,6 +23,10 @@ void StepFrame()
         constexpr std::chrono::duration<float> LENGTH(Engine::World::FRAME_SECONDS);
         std::this_thread::sleep_until(nextFrame);
         nextFrame = Clock::now() + std::chrono::duration_cast<Clock::duration>(LENGTH);
+    }
+    if (listener) {
+        // In the game no frame waits for the network.
+        Engine::Http::AwaitAnswers();
     }
     const Clock::time_point start = Clock::now();
     Engine::World::Instance().Step();
