@@ -3,6 +3,7 @@
 #include "engine/platform/CPointer.h"
 #include "engine/render/art/Bitmap.h"
 #include "engine/render/art/CairoCanvas.h"
+#include "engine/text/Emoji.h"
 #include "engine/text/RichText.h"
 
 #include <pango/pangocairo.h>
@@ -98,20 +99,13 @@ PangoAlignment ToPango(TextAlignment alignment)
     return alignment == TextAlignment::Left ? PANGO_ALIGN_LEFT : PANGO_ALIGN_RIGHT;
 }
 
-bool IsEmoji(const PangoGlyphItem& run)
-{
-    const CPointer<PangoFontDescription, pango_font_description_free> font(
-        pango_font_describe(run.item->analysis.font));
-    return std::string_view(pango_font_description_get_family(font.get())).find("Emoji") != std::string_view::npos;
-}
-
-/// Makes the shapes of the letters the current path. Emoji are pictures, and have none.
+/// Makes the shapes of the letters the current path.
 void TraceLetters(cairo_t* cairo, PangoLayout* layout)
 {
     const LayoutIterator iterator(pango_layout_get_iter(layout));
     do {
         const PangoGlyphItem* run = pango_layout_iter_get_run_readonly(iterator.get());
-        if (run && run->item->analysis.font && !IsEmoji(*run)) {
+        if (run && run->item->analysis.font) {
             PangoRectangle box;
             pango_layout_iter_get_run_extents(iterator.get(), nullptr, &box);
             cairo_move_to(cairo, FromPango(box.x), FromPango(pango_layout_iter_get_baseline(iterator.get())));
@@ -217,6 +211,7 @@ private:
 
 struct TextLayout::Lines {
     CPointer<PangoLayout, g_object_unref> layout{pango_layout_new(SharedContext())};
+    std::vector<Emoji> emoji;
 };
 
 std::shared_ptr<const TextLayout> TextLayout::Get(std::string_view text, const TextStyle& style,
@@ -252,6 +247,7 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, const Text
         fits = false;
     }
     MeasureInk();
+    lines->emoji = Emoji::TakeFrom(layout);
 }
 
 TextLayout::~TextLayout() = default;
@@ -294,6 +290,9 @@ Bitmap TextLayout::Rasterise(int width, int height) const
             }
         }
         PaintLetters(cairo, layout, style, fontSize);
+        for (const Emoji& emoji : lines->emoji) {
+            emoji.Paint(cairo);
+        }
     }
     return bitmap;
 }

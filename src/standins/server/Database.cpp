@@ -69,7 +69,9 @@ int SetUp(sqlite3* connection, const std::string& schema)
     if (verdict != SQLITE_OK) {
         return verdict == SQLITE_ABORT ? SQLITE_CORRUPT : verdict;
     }
-    return sqlite3_exec(connection, ("PRAGMA journal_mode = WAL; " + schema).c_str(), nullptr, nullptr, nullptr);
+    // The server usually lives in the game's own process, where megabytes of cached pages would be a waste.
+    const std::string settings = "PRAGMA journal_mode = WAL; PRAGMA cache_size = -256; ";
+    return sqlite3_exec(connection, (settings + schema).c_str(), nullptr, nullptr, nullptr);
 }
 
 } // namespace

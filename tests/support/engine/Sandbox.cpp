@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <mutex>
+#include <set>
 #include <vector>
 
 #include <gtest/gtest.h>
@@ -17,7 +18,8 @@ namespace {
 struct Record {
     std::mutex mutex;
     std::string directory;
-    std::vector<std::string> lines;
+    /// Each once: in a long run some come thousands of times.
+    std::set<std::string> lines;
     std::vector<std::string> errors;
     std::vector<std::string> expected;
     std::vector<std::string> allowed;
@@ -29,7 +31,7 @@ Record& TheRecord()
     return record;
 }
 
-bool AnyContains(const std::vector<std::string>& lines, std::string_view text)
+bool AnyContains(const auto& lines, std::string_view text)
 {
     return std::ranges::any_of(lines, [&](const std::string& line) { return line.find(text) != std::string::npos; });
 }
@@ -37,7 +39,7 @@ bool AnyContains(const std::vector<std::string>& lines, std::string_view text)
 void Observe(Engine::Log::Level level, std::string_view line)
 {
     const std::scoped_lock lock(TheRecord().mutex);
-    TheRecord().lines.emplace_back(line);
+    TheRecord().lines.emplace(line);
     if (level == Engine::Log::Level::Error) {
         TheRecord().errors.emplace_back(line);
     }
@@ -101,7 +103,8 @@ void SandboxListener::OnTestEnd(const testing::TestInfo&)
 
     std::error_code ignored;
     std::filesystem::remove_all(std::exchange(record.directory, {}), ignored);
-    for (auto* list : {&record.lines, &record.errors, &record.expected, &record.allowed}) {
+    record.lines.clear();
+    for (auto* list : {&record.errors, &record.expected, &record.allowed}) {
         list->clear();
     }
 }

@@ -6,7 +6,7 @@ namespace StandIns::Corvel {
 
 namespace {
 
-constexpr size_t TRACKED_EVENTS_KEPT = 1000;
+constexpr size_t TRACKED_EVENTS_KEPT = 200;
 
 /// Until it is started, and after it is stopped, the SDK runs on a host that has nothing.
 struct Process {
