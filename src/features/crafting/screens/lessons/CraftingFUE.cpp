@@ -107,6 +107,8 @@ RecipeWidgetManager& CraftingFUE::Bar() const
 void CraftingFUE::LiftButton(ObjectHandle button)
 {
     button->SetActive(true);
+    // The arrow may have come before the button.
+    Engine::FindObject("CraftingActionSpot")->SetAnchoredPosition(button->AnchoredPosition());
     Lift(button);
 }
 
