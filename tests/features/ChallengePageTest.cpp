@@ -24,6 +24,11 @@ protected:
         TodaysLevel()->Goals.at(0).Value = 1;
         TodaysLevel()->DisableLastHurrah = true;
         TapNamed("Content/PlayButton");
+        WinTheBoard();
+    }
+
+    static void WinTheBoard()
+    {
         const auto followHintsUntilOver = [] {
             const auto board = View::ViewBoard::Instance();
             if (board && board->CurrentHint.first && board->IsAtRest()) {
@@ -70,6 +75,9 @@ TEST_F(ChallengePageTest, TheFirstWinPaysOneOfThePrizesShownAndAReplayPaysNone)
     PlayAndWin();
     Screenshot("ChallengeWinAgain");
     EXPECT_FALSE(IsShowing("ClaimButton"));
+    TapNamed("ReplayButton");
+    StepSeconds(2);
+    WinTheBoard();
     EXPECT_FALSE(DailyPrizes().HasPendingReward());
     EXPECT_EQ(ChallengeStamps(), 1);
 

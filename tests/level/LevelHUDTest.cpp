@@ -102,6 +102,11 @@ TEST_F(LevelHUDTest, PraisesALongCascadeAndAnnouncesAShuffle)
     Screenshot("hud-shuffle");
     StepSeconds(2);
     EXPECT_FALSE(IsShowing("NoMoreMovesNotice(Clone)"));
+
+    App::GameState().NotifyScrambleFailed();
+    Step(2);
+    Screenshot("hud-shuffle-failed");
+    EXPECT_EQ(TextOf("ScrambleFailed"), "No matches are left!");
 }
 
 TEST_F(LevelHUDTest, APositiveThoughtHoldsTheBoardUntilItHasLeft)

@@ -169,6 +169,11 @@ TEST_F(MetagameTest, AFinishedCampaignStaysOnItsLastLevel)
     EXPECT_EQ(Metagame().GetLastLevelPlayed(), last);
     App::GameState().TriggerOnGameplayEnter(Level(2));
     EXPECT_EQ(Metagame().GetLastLevelPlayed(), 2);
+
+    Metagame().NextLevelFromWin(Level(2));
+    EXPECT_EQ(navigator->current, Level(3));
+    Metagame().NextLevelFromWin(Level(last));
+    EXPECT_TRUE(navigator->IsOnMap());
 }
 
 TEST_F(MetagameTest, PricesOfTimeAreInterpolatedForCoinsAndSteppedForKeys)

@@ -12,6 +12,7 @@
 #include "services/links/OpenLink.h"
 #include "services/links/PartnerAffiliations.h"
 #include "social/SocialFactory.h"
+#include "standins/sdk/runtime/Runtime.h"
 #include "standins/server/services/ConfigurationService.h"
 #include "support/PlayerTest.h"
 #include "support/engine/Child.h"
@@ -116,7 +117,7 @@ TEST_F(Links, TheUnlockListOfTheTunablesIsGrantedAtLaunch)
     EXPECT_TRUE(Profile().GetInventory().IsUnlocked(Boosts::Starwhal()));
 }
 
-TEST_F(Links, ASecondSaleLeavesNoDialogBehindAndOneOfflineBuysNothing)
+TEST_F(Links, ASaleLeavesNoDialogBehindCanBeTriedAgainAndBuysNothingOffline)
 {
     ArriveHavingWon(0);
     Controller().HandleSaleDeepLink(R"({"sku": "nothing"})");
@@ -128,11 +129,18 @@ TEST_F(Links, ASecondSaleLeavesNoDialogBehindAndOneOfflineBuysNothing)
     EXPECT_TRUE(WaitUntil([] { return !DialogManager::Instance()->AreDialogsOpen(); }));
     EXPECT_EQ(Coins(), 300);
 
+    StandIns::Corvel::Sdk()->store.FailNextPayment(StandIns::Corvel::Store::USER_CANCELED);
+    Controller().HandleSaleDeepLink(R"({"sku": "coins_100"})");
+    TapNamed("RetryButton");
+    TapNamed("ContinueButton");
+    EXPECT_TRUE(WaitUntil([] { return !DialogManager::Instance()->AreDialogsOpen(); }));
+    EXPECT_EQ(Coins(), 400);
+
     Phone().Network().SetOnline(false);
     Controller().HandleSaleDeepLink(R"({"sku": "coins_100"})");
     StepSeconds(2);
     EXPECT_EQ(DialogManager::Instance()->ActiveDialogs().size(), 1u);
-    EXPECT_EQ(Coins(), 300);
+    EXPECT_EQ(Coins(), 400);
 }
 
 TEST_F(Links, APartnerSurvivesARestartAndAMergeAndIsReported)

@@ -1,5 +1,6 @@
 #include "features/charms/screens/keyboard/CharmKeyboard.h"
 #include "features/constellations/ConstellationUnlockables.h"
+#include "features/rewards/screens/chicken/SurpriseChickenDialog.h"
 #include "shell/hud/Hud.h"
 #include "social/SocialTest.h"
 #include "social/screens/FriendSelectorDialog.h"
@@ -111,6 +112,14 @@ TEST_F(MessageCenterTest, TheLiveHubHasThemTooOnceGiftingIsOpen)
     Screenshot("HubMessages");
     TapRow("sent you a treat");
     EXPECT_EQ(Inventory().QuantityInInventory(InventoryItems::BronzeTreatGifted()), 1);
+
+    Showing<SurpriseChickenDialog>().at(0)->OnAskButtonClicked();
+    Settle();
+    Screenshot("HubAsk");
+    Testing::Tap(Showing<FriendSelectorCell>().at(0)->Owner());
+    TapNamed("AskButton");
+    Settle();
+    EXPECT_EQ(LastSent()["data"], R"({"type":"request","key":"BronzeTreat"})");
 }
 
 TEST_F(MessageCenterTest, WithTheServerDownMailIsAcceptedAndNothingCountsAsSent)
@@ -144,6 +153,14 @@ TEST_F(MessageCenterTest, WhatDoesNotFitIsCounted)
     OpenMessages();
     EXPECT_EQ(Showing<MessageCell>().size(), 20u);
     EXPECT_THAT(Rows(), testing::EndsWith("Invite friends|More gifts waiting: 4"));
+
+    for (int sender = 100000002; sender < 100000026; ++sender) {
+        Post(std::to_string(sender).c_str(), R"({"type":"request","key":"Life"})");
+    }
+    Fetch();
+    TapNamed("RequestsTab");
+    Settle();
+    EXPECT_THAT(Rows(), testing::EndsWith("More requests waiting: 4"));
 }
 
 TEST_F(MessageCenterTest, APlayerWithoutLivesAllowsFriendsAndAsksThemOnce)

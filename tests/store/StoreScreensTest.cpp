@@ -69,6 +69,16 @@ TEST_F(StoreScreensTest, APackIsBoughtOnceAndShowsWithItsEffect)
 TEST_F(StoreScreensTest, AFailedPurchaseCanBeGivenUpOrTriedAgain)
 {
     OpenStore();
+    Sdk()->store.FailNextPayment(20018);
+    TapNamed("coins_100/BuyButton");
+    WaitFor("ContinueButton");
+    Screenshot("store-deferred");
+    TapNamed("ContinueButton");
+    StepSeconds(1);
+    EXPECT_EQ(OpenDialogs(), 0u);
+
+    TapNamed("AddCoinsButton");
+    WaitFor("CoinsPage");
     Sdk()->store.FailNextPayment(20003);
     TapNamed("coins_100/BuyButton");
     WaitFor("RetryButton");
