@@ -233,7 +233,10 @@ TEST_F(StoreChestsTest, NothingIsSoldAfterAFailedDownload)
     OpenHub();
     Screenshot("Collection_Failed");
     EXPECT_TRUE(Shows("CharmSet_DeepBlueSet/Charms/Regular/CollectedCharm(Clone)/Placeholder"));
-    EXPECT_TRUE(Shows("Content/Alert"));
+    TapNamed("Content/Alert");
+    StepSeconds(1);
+    Screenshot("Collection_Alert");
+    EXPECT_TRUE(Shows("AssetErrorDialog(Clone)"));
 }
 
 TEST_F(StoreChestsTest, TheColoursLastUntilMidnightAndNonsenseIsReplaced)

@@ -111,6 +111,10 @@ TEST_F(CraftingOnMapTest, MissingGemsAreSoldAndMissingCoinsLeadToTheStore)
     Testing::PressBack();
     StepSeconds(1);
     Screenshot("CraftingMissingGems");
+    Testing::PressBack();
+    StepSeconds(1);
+    EXPECT_FALSE(Shows("BuyButton"));
+    TapNamed("ActiveCreateButton");
 
     const int price =
         InventoryItems::RedHaloGem()->CraftingCoinValue() + InventoryItems::BlueHaloGem()->CraftingCoinValue();

@@ -124,9 +124,13 @@ TEST_F(TreasureChestTest, AnInterruptedTutorialChestKeepsItsCharmThroughARespin)
     EXPECT_FALSE(Meta::BackButtonMonitor::IsPaused());
 
     OpenHub();
-    Reveal();
+    Testing::PressBack();
+    ASSERT_TRUE(StepUntil([] { return Shows("CollectButton"); }));
     EXPECT_EQ(Inventory().QuantityInInventory(Charm("animalsea_1_whale")), 1);
     EXPECT_EQ(Keys(), 1);
+    StepSeconds(2);
+    Testing::PressBack();
+    EXPECT_TRUE(StepUntil([] { return Shows("EmptyPanel"); }));
 }
 
 TEST_F(TreasureChestTest, TheLockRunsAcrossVisitsAndThenOpensWithoutKeys)

@@ -33,6 +33,7 @@ TEST(LauncherTest, ABadOptionOrFolderGivesOneClearLineAndStatusTwo)
         {{"--server", "localhost"}, "--server needs"},
         {{"--locale", "../x"}, "--locale needs"},
         {{"--offline", "--server", "http://a"}, "excludes"},
+        {{"--headless", "--level", "999"}, "--level needs"},
         {{"--headless", "--data-dir", file + "/player"}, "as the data folder"},
     };
     for (const auto& [arguments, message] : cases) {
@@ -58,6 +59,15 @@ TEST(LauncherTest, AHeadlessRunStepsItsFramesAndSavesTheLast)
     const auto picture = Engine::Bitmap::Decode(Engine::Files::Read(path).value());
     ASSERT_TRUE(picture);
     EXPECT_EQ(picture->Height(), 480);
+}
+
+TEST(LauncherTest, TheAutomaticPlayerWinsTheLevelThatItIsSentInto)
+{
+    const std::vector<std::string> arguments{"--headless", "--data-dir", DataDirectory(), "--seed",   "1",
+                                             "--level",    "2",          "--autoplay",    "--frames", "3000"};
+    EXPECT_EQ(Testing::ChildProcess("tessarine", arguments).Wait(), 0);
+    EXPECT_THAT(Engine::Files::Read(Engine::Files::DataPath("LevelProgressDatalocal.txt")).value(),
+                testing::AllOf(testing::HasSubstr("Level_002"), testing::HasSubstr("\"Wins\":1")));
 }
 
 TEST(LauncherTest, SigtermQuitsCleanly)

@@ -189,6 +189,17 @@ TEST_F(ShellTest, LinksFollowTheLanguageAndTheHelpTokenIsStandard)
     EXPECT_EQ(VidraManager::Encrypt("{\"a\":\"b\"}", "sixteen letters!"), "ctb8JY4kkekfpgjjEdq5aQ==");
 }
 
+TEST_F(ShellTest, GermanPlayersFindTheImpressum)
+{
+    options.locale = "de-DE";
+    BootToTitle();
+    for (const char* button : {"SettingsButton", "LegalButton", "ImpressumButton"}) {
+        TapNamed(button);
+    }
+    Look("legal-german");
+    EXPECT_THAT(Phone().OpenedUrls(), ElementsAre(EndsWith("/legal/impressum/DE/de/")));
+}
+
 TEST_F(ShellTest, OnlyTheFirstDialogAndTheLastAreAnnounced)
 {
     BootToTitle();
