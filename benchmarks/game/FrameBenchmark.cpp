@@ -14,7 +14,7 @@ using Testing::FrameWatch;
 using Testing::RunningGame;
 
 constexpr int DETONATIONS = 10;
-constexpr int VISITS = 3;
+constexpr int VISITS = 2;
 
 void MeasureFrames(benchmark::State& state, FrameWatch::Pace pace, const std::function<void()>& prepare,
                    const std::function<void()>& play)

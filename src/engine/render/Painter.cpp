@@ -21,6 +21,13 @@ constexpr int STEPS_PER_CORNER = 8;
 /// Art that is stretched far along one axis is not worth rasterising for that axis.
 constexpr float MOST_STRETCH_SERVED = 1.5f;
 
+/// In pixels.
+bool AreClose(Vec2 first, Vec2 second)
+{
+    constexpr float SLACK = 0.01f;
+    return glm::distance(first, second) < SLACK;
+}
+
 float Cross(Vec2 first, Vec2 second)
 {
     return first.x * second.y - first.y * second.x;
@@ -186,6 +193,9 @@ void Painter::DrawTriangles(const Picture* picture, std::span<const Vertex> vert
         throw std::invalid_argument("triangles need three indices each, all of them of vertices that exist");
     }
     if (Project(vertices)) {
+        if (!picture && std::ranges::equal(indices, QUAD_INDICES) && HidesAll()) {
+            list->Clear();
+        }
         Submit(picture, indices, picture ? DetailNeeded(*picture, indices) : 0);
     }
 }
@@ -237,6 +247,24 @@ bool Painter::Project(std::span<const Vertex> vertices)
     const bool hasArea = lowest.x < highest.x && lowest.y < highest.y;
     const bool onTarget = highest.x > 0 && highest.y > 0 && lowest.x < targetSize.x && lowest.y < targetSize.y;
     return mostOpaque > 0 && hasArea && onTarget;
+}
+
+/// Whether the projected plain quad leaves nothing to see of what has been drawn, such as the ground of a whole screen.
+bool Painter::HidesAll()
+{
+    const auto isOpaque = [](const Point& corner) { return corner.color.a >= 1; };
+    if (paint.blend != BlendMode::Normal || !std::ranges::all_of(projected, isOpaque) || !SelectCuttingEdges() ||
+        !cuttingEdges.empty()) {
+        return false;
+    }
+    const Vec2 first = projected[0].position;
+    const Vec2 opposite = projected[2].position;
+    const bool isUpright = AreClose(projected[1].position, {opposite.x, first.y}) &&
+                           AreClose(projected[3].position, {first.x, opposite.y});
+    const Vec2 lowest = glm::min(first, opposite);
+    const Vec2 highest = glm::max(first, opposite);
+    return isUpright && AreClose(glm::max(lowest, 0.0f), Vec2(0)) &&
+           AreClose(glm::min(highest, targetSize), targetSize);
 }
 
 /// Keeps the clip edges that cross the projected shape. False when one of them hides all of it.

@@ -73,6 +73,7 @@ private:
 
     Vec2 ToPixels(Vec3 point) const;
     bool Project(std::span<const Vertex> vertices);
+    bool HidesAll();
     bool SelectCuttingEdges();
     float DetailNeeded(const Picture& picture, std::span<const int> indices) const;
     void Submit(const Picture* picture, std::span<const int> indices, float detail);

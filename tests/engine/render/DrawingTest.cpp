@@ -97,6 +97,24 @@ TEST_F(DrawingTest, ALaterCameraDrawsItsLayersOverAnEarlierOne)
     EXPECT_THAT(At({}), Looks(RED));
 }
 
+TEST_F(DrawingTest, OnlyWhatHidesTheWholeScreenSparesTheRest)
+{
+    Build(R"({"SpriteRenderer": {"sprite": "TestFlag"}})");
+    const auto ground = Square(GREEN, 10);
+    const auto countRuns = [] { return Graphics::Instance().RecordScreen().Runs().size(); };
+    EXPECT_EQ(countRuns(), 1u);
+    EXPECT_THAT(At({}), Looks(GREEN));
+
+    ground->SetColor({0, 1, 0, 0.9f});
+    EXPECT_EQ(countRuns(), 2u);
+    ground->SetColor(GREEN);
+    ground->Owner().SetLocalEuler({0, 0, 10});
+    EXPECT_EQ(countRuns(), 2u);
+    ground->Owner().SetLocalEuler({0, 0, 0});
+    ground->Owner().SetPosition({1, 0, 0});
+    EXPECT_EQ(countRuns(), 2u);
+}
+
 TEST_F(DrawingTest, MaterialsTintAddAndGreyAndAnOwnCopyIsNotShared)
 {
     camera->SetBackground(GREEN);
