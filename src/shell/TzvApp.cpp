@@ -18,6 +18,7 @@
 #include "content/meta/DeviceCapsList.h"
 #include "content/meta/MetagameDescription.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Screen.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/scene/Time.h"
 #include "engine/util/Text.h"
@@ -52,9 +53,11 @@ using Platform::HardwareDevice;
 
 namespace {
 
+constexpr int START_UP_FRAME_RATE = 240;
+
 Handle<TzvApp> theApp;
 
-/// An theApp that outlives scene changes; none for a template that the boot scene does not give.
+/// An object that outlives scene changes; none for a template that the boot scene does not give.
 Handle<SceneObject> InstantiateLasting(Handle<SceneObject> prefab, const std::string& name)
 {
     if (!prefab) {
@@ -146,7 +149,8 @@ void TzvApp::OnCreate()
 
 void TzvApp::OnFirstRun()
 {
-    App::Platform().HardwareDevice().SetFrameRate(HardwareDevice::FrameRates::Low);
+    // Each service gets a frame of its own to start in, and there is nothing to see yet.
+    Engine::Screen::Instance().SetTargetFrameRate(START_UP_FRAME_RATE);
     StartRoutine(BeatEverySecond());
 }
 
@@ -178,6 +182,7 @@ Engine::Routine TzvApp::StartUp()
     if (services->HasLocalPlayer()) {
         StartPlayerServices();
     }
+    services->platform->HardwareDevice().SetFrameRate(HardwareDevice::FrameRates::Low);
 }
 
 void TzvApp::BuildPlatform()
