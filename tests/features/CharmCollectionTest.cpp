@@ -8,6 +8,7 @@
 #include "features/charms/screens/chests/TreasureChest.h"
 #include "features/charms/screens/collection/CharmsSetWidget.h"
 #include "features/charms/screens/store/StoreChestCell.h"
+#include "profile/save/GamePersistableManager.h"
 #include "shell/hud/Hud.h"
 #include "standins/server/Server.h"
 #include "standins/server/services/ConfigurationService.h"
@@ -258,6 +259,12 @@ TEST_F(StoreChestsTest, TheColoursLastUntilMidnightAndNonsenseIsReplaced)
     StepSeconds(1.5);
     EXPECT_EQ(Offers().size(), 3u);
     EXPECT_NE(Offers(), today);
+
+    // The cloud's copy may come from a device that has never opened the shop.
+    using Record = StoreChestManager::StoreChestData;
+    Persistence::GamePersistableManager::ChangePersistable(Record::Type(), std::make_shared<Record>());
+    OpenStore();
+    EXPECT_EQ(Offers().size(), 3u);
 }
 
 } // namespace

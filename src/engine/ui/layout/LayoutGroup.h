@@ -25,7 +25,6 @@ public:
     static void Describe(Fields<LayoutGroup>& fields);
 
     const Padding& GetPadding() const { return padding; }
-    void SetPadding(const Padding& newPadding) { SetAndMark(padding, newPadding); }
 
     /// What the children need, padding included. Valid at once.
     float PreferredWidth() const { return Measure(AxisX).preferred; }
