@@ -22,6 +22,7 @@ using Testing::RunningGame;
 constexpr int SLOWEST_SHOWN = 25;
 /// Enough for every button, and an end where a screen does not let go of its visitor.
 constexpr int MOST_STEPS = 200;
+constexpr int PATIENCE = 5;
 constexpr double SECONDS_ON_A_SCREEN = 0.4;
 
 /// Presses every button that can be reached from the map once, and remembers the slowest frame after each.
@@ -73,13 +74,15 @@ private:
             step = "going to the map";
             RunningGame::Instance().GoToMap();
         } else {
-            return false;
+            // The map hides its buttons for a moment when a dialog has closed.
+            return ++stepsWithoutNews < PATIENCE;
         }
         return true;
     }
 
     void Press(const Engine::SceneObject& button)
     {
+        stepsWithoutNews = 0;
         step = button.Path();
         ++pressesByPath[step];
         Testing::Tap(button);
@@ -99,6 +102,7 @@ private:
     std::string step = "the start";
     std::vector<Handle<Button>> buttonsBefore;
     bool hasGoneBack = false;
+    int stepsWithoutNews = 0;
 };
 
 double Megabytes()
