@@ -182,7 +182,10 @@ TEST_F(MapWalkTest, NewStarsLandOneByOneWhileTheMapWaits)
         EXPECT_TRUE(MapUIController::Instance()->MapTapInputDisabled());
         Step(8);
         Screenshot(fmt::format("Star{}", stars));
+        EXPECT_TRUE(Node(22)->IsLocked());
     }
+    ASSERT_TRUE(StepUntil([] { return !Node(22)->IsLocked(); }));
+    EXPECT_TRUE(MapUIController::Instance()->MapTapInputDisabled()) << "the pin is still falling";
     WaitForMap();
     EXPECT_EQ(LookOf(21), "Complete3x");
     EXPECT_FALSE(Node(22)->IsLocked());

@@ -68,12 +68,27 @@ LevelNode::NodeStateData Island::NodeStateOf(const LevelDescription& level) cons
     const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
     int starCount = GetStarsForLevel(level);
     // Stars that were just won are held back, for the node to pop.
-    if (const auto& result = metagame.postLevelStateData(); result && result->level == &level && result->won) {
+    const auto& result = metagame.postLevelStateData();
+    if (result && result->level == &level && result->won) {
         starCount -= result->newStars;
     }
     return {.starCount = starCount,
             .levelNumber = metagame.GetDisplayIndexFromDescription(&level, true),
-            .animationState = GetAnimationStateForLevel(level, starCount)};
+            .animationState =
+                WasJustReached(level) ? NodeAnimationState::Locked : GetAnimationStateForLevel(level, starCount)};
+}
+
+/// Such a node stays locked until the stars have popped, and then opens before the player's eyes.
+bool Island::WasJustReached(const LevelDescription& level)
+{
+    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const auto& result = metagame.postLevelStateData();
+    if (!result || !result->won || !result->firstTime) {
+        return false;
+    }
+    // A daily challenge leads nowhere, and neither does the campaign's last level.
+    const bool leadsOn = result->lastNodeIndex >= 0 && result->nextNodeIndex > result->lastNodeIndex;
+    return leadsOn && result->nextNodeIndex == metagame.IndexFromDescription(&level);
 }
 
 bool Island::CompareNodeYPositions(Handle<LevelNode> first, Handle<LevelNode> second)

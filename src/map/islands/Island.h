@@ -44,6 +44,7 @@ private:
     Engine::Handle<Engine::SceneObject> GetLevelNodeParentTransform() const;
     void PlaceNodes(Engine::Handle<LevelNode> nodePrefab);
     LevelNode::NodeStateData NodeStateOf(const LevelDescription& level) const;
+    static bool WasJustReached(const LevelDescription& level);
     void StackNodes() const;
     static bool CompareNodeYPositions(Engine::Handle<LevelNode> first, Engine::Handle<LevelNode> second);
 
