@@ -286,8 +286,7 @@ void ArtCache::KeepWithinBudget()
 
 float ArtCache::PixelsInUse() const
 {
-    constexpr float PAGE_PIXELS = Atlas::PAGE_SIDE * Atlas::PAGE_SIDE;
-    return device.TexturePixels() - (atlas.HasSparePage() ? PAGE_PIXELS : 0);
+    return device.TexturePixels() - atlas.SparePixels();
 }
 
 /// The texture that is worth least comes first.

@@ -8,6 +8,7 @@ namespace Engine {
 namespace {
 /// Shelves come in multiples of this, so that sprites of nearly one height share them.
 constexpr int SHELF_STEP = 16;
+constexpr std::size_t MOST_SPARE_PAGES = 2;
 } // namespace
 
 Atlas::Atlas(GraphicsDevice& device) : device(device) {}
@@ -33,7 +34,9 @@ void Atlas::RemovePage(const DeviceTexture* page)
     std::erase_if(shelves, [page](const Shelf& shelf) { return shelf.page == page; });
     const auto removed = std::ranges::find(pages, page, &std::unique_ptr<DeviceTexture>::get);
     if (removed != pages.end()) {
-        sparePage = std::move(*removed);
+        if (sparePages.size() < MOST_SPARE_PAGES) {
+            sparePages.push_back(std::move(*removed));
+        }
         pages.erase(removed);
     }
 }
@@ -48,10 +51,12 @@ Atlas::Shelf& Atlas::ShelfFor(glm::ivec2 size)
         }
     }
     if (height > freeHeightOfLastPage) {
-        if (!sparePage) {
-            sparePage = std::make_unique<DeviceTexture>(device, glm::ivec2(PAGE_SIDE), DeviceTexture::Use::Upload);
+        if (sparePages.empty()) {
+            sparePages.push_back(
+                std::make_unique<DeviceTexture>(device, glm::ivec2(PAGE_SIDE), DeviceTexture::Use::Upload));
         }
-        pages.push_back(std::move(sparePage));
+        pages.push_back(std::move(sparePages.back()));
+        sparePages.pop_back();
         freeHeightOfLastPage = PAGE_SIDE;
     }
     shelves.push_back({pages.back().get(), {0, PAGE_SIDE - freeHeightOfLastPage}, height});

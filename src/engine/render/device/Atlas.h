@@ -36,8 +36,8 @@ public:
     bool IsFilling(const DeviceTexture* page) const { return !pages.empty() && pages.back().get() == page; }
     /// Ends all regions on that page. Shelves cannot be freed one by one.
     void RemovePage(const DeviceTexture* page);
-    /// Whether a removed page is kept, to be used again.
-    bool HasSparePage() const { return sparePage != nullptr; }
+    /// Of the removed pages that are kept, to be used again.
+    float SparePixels() const { return static_cast<float>(sparePages.size() * PAGE_SIDE * PAGE_SIDE); }
 
 private:
     struct Shelf {
@@ -50,8 +50,8 @@ private:
 
     GraphicsDevice& device;
     std::vector<std::unique_ptr<DeviceTexture>> pages;
-    /// Spares the next page its allocation, which can take longer than a frame.
-    std::unique_ptr<DeviceTexture> sparePage;
+    /// They spare the next pages their allocation, which can take longer than a frame.
+    std::vector<std::unique_ptr<DeviceTexture>> sparePages;
     std::vector<Shelf> shelves;
     int freeHeightOfLastPage = 0;
 };
