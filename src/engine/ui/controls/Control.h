@@ -24,7 +24,6 @@ public:
     bool IsPressed() const { return isHeld && isUnderFinger; }
 
     /// Tints the control and all below it.
-    Color NormalColor() const { return normalColor; }
     void SetNormalColor(Color color) { normalColor = color; }
 
     void OnPointerDown(const PointerEvent& event) override;
