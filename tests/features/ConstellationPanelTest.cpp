@@ -296,7 +296,7 @@ TEST_F(ConstellationPanelTest, AMissingPictureLeadsBackToTheMap)
     Engine::Stage().FindInChildren<ConstellationLoader>()->LoadConstellationMap("Nobody_Background");
     WaitFor("OkButton");
     Screenshot("LoadFailure");
-    EXPECT_EQ(TextOf("OkButton/Text"), "Okay");
+    EXPECT_EQ(TextOf("OkButton/Text"), "OK");
     TapNamed("OkButton");
     WaitForMap();
     EXPECT_FALSE(Panel());
