@@ -26,6 +26,9 @@ if(CMAKE_UNITY_BUILD)
     add_compile_options(-Wno-subobject-linkage)
 endif()
 
+# A library is compiled without waiting for those that it is linked with.
+set(CMAKE_OPTIMIZE_DEPENDENCIES ON)
+
 option(TESSARINE_WARNINGS_AS_ERRORS "Fail the build on any warning" OFF)
 if(TESSARINE_WARNINGS_AS_ERRORS)
     add_compile_options(-Werror)

@@ -12,7 +12,6 @@
 #include <cstring>
 #include <filesystem>
 #include <mutex>
-#include <regex>
 
 namespace Engine::Files {
 
@@ -86,6 +85,17 @@ bool Replace(const std::string& path, std::string_view contents, mode_t mode)
     return false;
 }
 
+/// Whether Replace named this file: "name.PROCESS-SERIAL.tmp".
+bool IsDraft(std::string_view name)
+{
+    if (!name.ends_with(DRAFT_SUFFIX)) {
+        return false;
+    }
+    name.remove_suffix(DRAFT_SUFFIX.size());
+    const std::size_t numbers = name.find_last_not_of("0123456789-");
+    return numbers != name.npos && name[numbers] == '.' && name.find('-', numbers) != name.npos;
+}
+
 template <class Iterator>
 std::vector<std::string> ListWith(const std::string& directory)
 {
@@ -134,9 +144,8 @@ bool WritePrivate(const std::string& path, std::string_view contents)
 
 void DeleteDrafts(const std::string& directory)
 {
-    const std::regex draft(fmt::format(R"(.*\.\d+-\d+\{})", DRAFT_SUFFIX));
     for (const std::string& path : ListRecursive(directory)) {
-        if (std::regex_match(FileName(path), draft)) {
+        if (IsDraft(FileName(path))) {
             Delete(path);
         }
     }
