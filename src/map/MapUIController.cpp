@@ -136,6 +136,11 @@ void MapUIController::ShowGUI()
     }
 }
 
+void MapUIController::LeaveIsland()
+{
+    mapHud->FadeButtonsOfOtherCampaign(!Metagame().AreWeOnTheMainCampaign());
+}
+
 void MapUIController::UpdateUIForNewCampaign()
 {
     mapHud->UpdateHUDVisualization(!Metagame().AreWeOnTheMainCampaign());

@@ -39,6 +39,7 @@ public:
     void AddButton(MapHUDButton& button);
     void HideGUI();
     void ShowGUI();
+    void LeaveIsland();
     void UpdateUIForNewCampaign();
 
     void MoveIslands(int direction);

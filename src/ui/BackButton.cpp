@@ -70,6 +70,13 @@ void BackButtonMonitor::Register(Engine::Handle<BackButton> button)
     BackButtonStack().push_back(button);
 }
 
+void BackButtonMonitor::RegisterBelowOthers(Engine::Handle<BackButton> button)
+{
+    auto& stack = BackButtonStack();
+    const auto isGlobal = [](const auto& other) { return other->mode == BackButton::BackButtonMode::GlobalButton; };
+    stack.insert(std::find_if(stack.rbegin(), stack.rend(), isGlobal).base(), button);
+}
+
 void BackButtonMonitor::Unregister(Engine::Handle<BackButton> button)
 {
     auto& stack = BackButtonStack();

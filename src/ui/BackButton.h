@@ -46,6 +46,9 @@ class BackButtonMonitor : public Engine::Component {
 public:
     static void Register(Engine::Handle<BackButton> button);
 
+    /// For the ground of a scene: only the application's own declaration stays below it.
+    static void RegisterBelowOthers(Engine::Handle<BackButton> button);
+
     /// Removes its lowest entry.
     static void Unregister(Engine::Handle<BackButton> button);
     static void MoveToTop(Engine::Handle<BackButton> button);

@@ -199,6 +199,15 @@ TEST_F(MapControllerTest, ALoginReloadsTheMapUnlessThePlayerIsLeavingForALevel)
     WaitForMap();
     EXPECT_EQ(IslandOnShow(), "Island02");
 
+    TapNamed("MapSettingsButton");
+    logIn();
+    ASSERT_TRUE(WaitUntil([map = MapController::Instance()] { return !map; }));
+    ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(MapUIController::MapHUD()); }));
+    StepSeconds(3);
+    PressBack();
+    WaitForMap();
+    EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen()) << "the back key is still the dialog's";
+
     Metagame().EnterLevel(Metagame().DescriptionFromIndex(18));
     Step(2);
     logIn();

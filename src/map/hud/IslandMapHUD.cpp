@@ -64,7 +64,8 @@ void IslandMapHUD::Initialize(MapHUDClickHandler handler)
     }
     FollowChest();
     if (backButton) {
-        backButton->RegisterBackButton();
+        // A dialog can outlive the map that it was opened on.
+        Meta::BackButtonMonitor::RegisterBelowOthers(backButton);
     }
 
     headerStartPos = headerAnchor->AnchoredPosition();
@@ -118,10 +119,21 @@ void IslandMapHUD::Enable(bool isInteractable)
     canvasGroup->SetInteractable(isInteractable);
 }
 
+void IslandMapHUD::FadeButtonsOfOtherCampaign(bool isEvent) const
+{
+    const ObjectHandle leaving = isEvent ? islandHUD : eventIslandHUD;
+    if (leaving->IsActiveSelf()) {
+        Tween::Alpha(leaving, 0, guiHideTime);
+    }
+}
+
 void IslandMapHUD::UpdateHUDVisualization(bool isEvent)
 {
     eventIslandHUD->SetActive(isEvent);
     islandHUD->SetActive(!isEvent);
+    const ObjectHandle shown = isEvent ? eventIslandHUD : islandHUD;
+    Tween::CancelAll(shown);
+    Tween::Alpha(shown, 1, guiHideTime);
 }
 
 void IslandMapHUD::UpdateNavigationButtons()

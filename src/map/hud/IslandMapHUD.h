@@ -30,6 +30,8 @@ public:
     void ShowHudElements();
     void Enable(bool isInteractable);
 
+    /// An event's island and the main ones have buttons of their own. Those left behind fade before the others come.
+    void FadeButtonsOfOtherCampaign(bool isEvent) const;
     void UpdateHUDVisualization(bool isEvent);
     void UpdateNavigationButtons();
     /// Fades the name of the island on show in, and after a while out.

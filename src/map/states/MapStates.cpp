@@ -138,6 +138,7 @@ void ChangeIslandState::Enter(const std::any& payload)
     } else {
         transitionObject->PreviousIsland();
     }
+    MapUIController::Instance()->LeaveIsland();
     loader.CurrentIslandInstance()->TransitionOut(stateParams.movingToNext,
                                                   Engine::WhileAlive(this, &ChangeIslandState::LoadIsland));
 }
