@@ -205,7 +205,7 @@ void Page::ShowState()
     answerDisplay->SetActive(IsInState(Answered));
     answerInset->SetActive(!IsPrizeReady());
     prizeGO->SetActive(IsPrizeReady());
-    timerGO->SetActive(!isAsking && !IsPrizeReady());
+    timerGO->SetActive(!IsPrizeReady() && (!question || AlreadyAnsweredToday()));
 }
 
 void Page::HandleAnswerClick()
