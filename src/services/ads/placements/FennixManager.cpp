@@ -2,6 +2,8 @@
 
 #include "app/IPlayer.h"
 #include "app/flow/IGameStateProvider.h"
+#include "app/localization/ILocalizer.h"
+#include "app/localization/Language.h"
 #include "audio/SoundManager.h"
 #include "audio/adapters/SoundEngine.h"
 #include "content/items/InventoryItem.h"
@@ -32,7 +34,6 @@ namespace {
 
 constexpr const char* PROTOCOL = "https://";
 constexpr const char* PRODUCT_ID = "tzv-vales";
-constexpr std::string_view SYSTEM_LANGS[] = {"en", "es", "fr", "de", "it", "pt"};
 
 constinit Engine::Handle<FennixManager> instance;
 
@@ -99,8 +100,7 @@ bool FennixManager::IsConnected()
 
 std::string FennixManager::GetLocale()
 {
-    const std::string language = App::PlugIns().GetCurrLanguageCode();
-    return std::ranges::count(SYSTEM_LANGS, language) > 0 ? language : "en";
+    return App::Localizer().CurrentLanguage().languageCode;
 }
 
 std::string FennixManager::GetServerEnvironment()
