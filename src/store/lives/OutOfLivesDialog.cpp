@@ -222,6 +222,7 @@ Engine::Routine OutOfLivesDialog::PlayPurchaseEffect(std::string heartsTrigger, 
     }
     purchaseInProgress = false;
     if (closeAfterwards) {
+        // By now all of it has left the screen.
         MainDialogAnimator->SetEnabled(false);
         Close();
     } else {
@@ -250,9 +251,11 @@ Engine::Routine OutOfLivesDialog::FlyHearts(std::string heartsTrigger, bool clos
 
     effect.SetActive(false);
     if (widget) {
-        widget->PlayCollectAnimation();
         widget->DisableUpdates(false);
+        widget->PlayCollectAnimation();
     }
+    // The counter leaves last, once the new lives have been seen on it.
+    co_await Engine::Until([&] { return !closeAfterwards || MainDialogAnimator->CurrentState().normalizedTime >= 1; });
 }
 
 void OutOfLivesDialog::OnCloseClick()

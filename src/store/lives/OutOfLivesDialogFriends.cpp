@@ -26,7 +26,7 @@ void OutOfLivesDialog::RefreshFacebookButton()
 {
     const ISocial& facebook = SocialFactory::Facebook();
     const bool isLoggingIn = facebook.IsAuthenticated() && !facebook.IsDataLoaded();
-    FacebookButton->Owner().SetActive(facebook.IsCompliantForSocialFeatures());
+    FacebookButton->Owner().SetActive(facebook.IsCompliantForSocialFeatures() && SocialUtils::IsGiftingUnlocked());
     FacebookButton->SetInteractable(!isLoggingIn);
     if (facebook.IsDataLoaded()) {
         const bool mayAsk = facebook.IsPermissionGranted(FRIENDS_PERMISSION);

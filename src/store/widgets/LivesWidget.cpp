@@ -98,6 +98,12 @@ void LivesWidget::OnClick()
     Hud::Instance()->ShowOutOfLivesDialog(false);
 }
 
+void LivesWidget::DisableUpdates(bool disable)
+{
+    updatesDisabled = disable;
+    Refresh();
+}
+
 void LivesWidget::EnableAddButton(bool enable)
 {
     isAddButtonEnabled = enable;

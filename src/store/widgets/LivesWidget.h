@@ -23,7 +23,7 @@ public:
     void OnClick();
     /// Makes the next refresh time the heartbeat anew.
     void SetLivesDirty() { previousLifeCount = -1; }
-    void DisableUpdates(bool disable) { updatesDisabled = disable; }
+    void DisableUpdates(bool disable);
     /// Even when it is enabled, the button shows only while there is room for a life.
     void EnableAddButton(bool enable);
     void PlayCollectAnimation();
