@@ -31,7 +31,8 @@ void RegisterSocialTypes(Engine::TypeRegistry& types)
     types.Add<LeaderBoardDescription, PerLevelLeaderBoardWidget, PerLevelLeaderBoardLogin, AboveLeaderBoard>();
     types.Add<PerLevelLeaderBoardContainer, PerLevelLeaderBoardCellPlayer, PerLevelLeaderBoardCellStars>();
     types.Add<PerLevelLeaderBoardCellFacebook>();
-    types.Add<FriendSelectorDialog, FriendSelectorCell, GiftMessageDialog, GiftOfTheDayWidget, InviteFriendsButton>();
+    types.Add<FriendSelectorDialog, FriendSelectorCell, GiftMessageDialog, GiftOfTheDayWidget, GiftReceipt,
+              InviteFriendsButton>();
     types.Add<Map::MessageCenterContent, MessageCenter, MessagesBadge, GiftsPage, RequestsPage, MessageCell>();
 }
 

@@ -101,6 +101,7 @@ constexpr FilledLabel FILLED_LABELS[] = {
     {"OutOfLivesDialog", "AskFriendsButton/Text", "Button(Facebook|LoggingIn|AskFriends|GrantPermission)"},
     {"DialogFrame", "Title", "(TooMany.*|ZeroLife|RequestNotAvailable|GiftingLocked)Title|Send(Message|ingGift)Label"},
     {"MessageCell", "Description", "MessageCell.*"},
+    {"GiftReceipt", "Text", ".*Gift_Received"},
     {"ProfileDialogCell", "Caption", "ProfileDialogCell.*"},
     {"PlayerProfileDialog", "Birthday", "ProfileDialogBirthdayText"},
     {"LeaderBoardStarCell", "Name", "StarCountSingular|You"},

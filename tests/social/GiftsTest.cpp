@@ -20,7 +20,11 @@ constexpr const char* A_TREAT = R"({"type":"gift","key":"BronzeTreat"})";
 
 class GiftsTest : public SocialTest {
 protected:
-    void SetUp() override { StartAs(ASH); }
+    void SetUp() override
+    {
+        StartAs(ASH);
+        OpenGifting();
+    }
 
     static bool SendLife(const FriendIds& ids)
     {

@@ -18,6 +18,12 @@ using Testing::TapNamed;
 
 class MessageCenterTest : public SocialTest {
 protected:
+    void OpenMapAs(const char* account)
+    {
+        SocialTest::OpenMapAs(account);
+        OpenGifting();
+    }
+
     static void OpenMessages()
     {
         TapNamed("MapHudMessagesButton");
@@ -98,11 +104,31 @@ TEST_F(MessageCenterTest, TheSampleMailIsAcceptedAnsweredAndRepliedTo)
     EXPECT_TRUE(Engine::FindObject("NotConnected"));
 }
 
+TEST_F(MessageCenterTest, BeforeTheirLevelGiftsWaitAndDoNotExpire)
+{
+    SocialTest::OpenMapAs(ROBIN);
+    SetLives(3);
+    EXPECT_EQ(TextOf("MapHudMessagesButton/Badge/Text"), "1") << "only a message can be answered";
+    OpenMessages();
+    Screenshot("MessagesLocked");
+    EXPECT_THAT(Rows(), HasSubstr("until you have won level 28"));
+    TapRow("2 lives");
+    EXPECT_THAT(TextsIn("GenericDialog(Clone)"), HasSubstr("level 28"));
+    TapNamed("OkButton");
+    EXPECT_EQ(Metagame().CurrentLives(), 3);
+
+    const std::size_t gifts = Requests().GetAllPendingGifts().size();
+    Engine::Clock::SetUtcNow(StartTime().AddDays(25));
+    EXPECT_EQ(Requests().GetAllPendingGifts().size(), gifts);
+    OpenGifting();
+    EXPECT_EQ(Requests().GetAllPendingGifts().size(), gifts);
+}
+
 TEST_F(MessageCenterTest, TheLiveHubHasThemTooOnceGiftingIsOpen)
 {
     StartAs(ROBIN, 28);
     Inventory().Unlock(ConstellationUnlockables::SurpriseChickenFeatureUnlock());
-    Inventory().Unlock(ConstellationUnlockables::GiftingFeatureUnlock());
+    OpenGifting();
     DialogManager::Instance()->ShowDialog(Hud::Instance()->GetDailyHubPrefab());
     Settle();
     const auto tab = Engine::FindObject("NavButtons")->Child(3);

@@ -7,6 +7,7 @@
 #include "engine/io/Settings.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Label.h"
+#include "features/constellations/ConstellationUnlockables.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "social/SocialFacebookManager.h"
@@ -42,6 +43,9 @@ protected:
     static FacebookRequestManager& Requests() { return FacebookRequestManager::Instance(); }
     static Meta::IPlayerInventory& Inventory() { return App::LocalPlayer().Profile().GetInventory(); }
     static void SetLives(int lives) { Inventory().SetInventoryDirectForCheat(InventoryItems::Life(), lives); }
+
+    /// Without it, gifts wait for their level.
+    static void OpenGifting() { Inventory().Unlock(ConstellationUnlockables::GiftingFeatureUnlock()); }
 
     static void WaitForFriends()
     {

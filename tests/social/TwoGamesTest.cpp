@@ -125,6 +125,7 @@ protected:
     {
         Run(account, [&] {
             BootHavingWon(highestWon);
+            OpenGifting();
             Persistence::LocalStorage::Instance().DoLocalSaves(true);
         });
         const Engine::Json settings{{"social.account", account}};

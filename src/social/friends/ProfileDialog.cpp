@@ -11,7 +11,6 @@
 #include "engine/ui/CanvasGroup.h"
 #include "features/charms/screens/keyboard/CharmTagDisplay.h"
 #include "features/constellations/ConstellationEvents.h"
-#include "features/constellations/ConstellationUnlockables.h"
 #include "level/boosts/Boosts.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
@@ -288,22 +287,9 @@ void ProfileDialog::RefreshGiftingButtons()
     SetButtonEnabled(*requestButton, gifting.CanAsk(uid, GiftItems::BronzeTreat()));
 }
 
-/// Tells the player, if it is.
-bool ProfileDialog::HandleGiftingLocked() const
-{
-    if (App::LocalPlayer().Profile().GetInventory().IsUnlocked(ConstellationUnlockables::GiftingFeatureUnlock())) {
-        return false;
-    }
-    DialogManager::Instance()->ShowGenericDialog({.title = Localized("GiftingLockedTitle"),
-                                                  .description = Localized("GiftingLockedBody"),
-                                                  .exitButtonText = Localized("ButtonOK")});
-    ReportUIBehavior(Source(), "Gift", "", "GiftFailed");
-    return true;
-}
-
 void ProfileDialog::OnGiftButtonClick()
 {
-    if (HandleGiftingLocked()) {
+    if (SocialUtils::HandleGiftingLocked(Source())) {
         return;
     }
     if (IsOwnCard()) {
@@ -316,7 +302,7 @@ void ProfileDialog::OnGiftButtonClick()
 
 void ProfileDialog::OnRequestButtonClick()
 {
-    if (HandleGiftingLocked()) {
+    if (SocialUtils::HandleGiftingLocked(Source())) {
         return;
     }
     if (IsOwnCard()) {

@@ -72,7 +72,6 @@ private:
     const char* Source() const;
     void RefreshGiftIcon();
     void RefreshGiftingButtons();
-    bool HandleGiftingLocked() const;
     void OnGiftButtonClick();
     void OnRequestButtonClick();
     void OnMessageButtonClick();

@@ -18,6 +18,7 @@
 #include "social/SocialFactory.h"
 #include "social/gifts/GiftDescription.h"
 #include "social/gifts/GiftGroupUtils.h"
+#include "social/gifts/SocialUtils.h"
 #include "telemetry/CorvelMetrics.h"
 #include "telemetry/WendermoorObject.h"
 
@@ -220,6 +221,10 @@ void FacebookRequestManager::PurgeCache()
     Purge(record.PendingRequests, now);
     for (auto& [key, gifts] : record.PendingGifts) {
         std::erase_if(gifts, [&key = key](const GiftObject& gift) { return gift.GiftKey != key; });
+        if (SocialUtils::MustWait(key)) {
+            // No gift expires before the player can accept it.
+            std::ranges::for_each(gifts, [now](GiftObject& gift) { gift.SentDate = now; });
+        }
         Purge(gifts, now);
     }
     record.PendingGifts.erase_if([](const auto& entry) { return entry.second.empty(); });

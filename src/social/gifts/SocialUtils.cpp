@@ -1,6 +1,10 @@
 #include "social/gifts/SocialUtils.h"
 
+#include "app/App.h"
+#include "app/IPlayer.h"
 #include "engine/util/Numbers.h"
+#include "features/constellations/ConstellationUnlockables.h"
+#include "profile/IPlayerProfile.h"
 #include "social/SocialFactory.h"
 #include "social/SocialHelpers.h"
 #include "social/gifts/GiftDescription.h"
@@ -48,6 +52,28 @@ void Report(const std::string& source, RequestType type, std::string details, bo
 }
 
 } // namespace
+
+bool SocialUtils::IsGiftingUnlocked()
+{
+    return App::LocalPlayer().Profile().GetInventory().IsUnlocked(ConstellationUnlockables::GiftingFeatureUnlock());
+}
+
+bool SocialUtils::MustWait(const std::string& giftKey)
+{
+    return giftKey != GiftItems::CharmMessage()->Key() && !IsGiftingUnlocked();
+}
+
+bool SocialUtils::HandleGiftingLocked(const std::string& source)
+{
+    if (IsGiftingUnlocked()) {
+        return false;
+    }
+    DialogManager::Instance()->ShowGenericDialog({.title = Localized("GiftingLockedTitle"),
+                                                  .description = Localized("GiftingLockedBody"),
+                                                  .exitButtonText = Localized("ButtonOK")});
+    ReportUIBehavior(source, "Gift", "", "GiftFailed");
+    return true;
+}
 
 bool SocialUtils::SendUsingFriendSelector(RequestType type, const std::string& source, GiftType giftType)
 {
@@ -204,7 +230,7 @@ GiftGroupUtils::Groups SocialUtils::GetGroupedPendingGifts(const GiftGroupUtils:
 
 bool SocialUtils::GetHasReceivableLives()
 {
-    return GetGroupedPendingGifts({}).contains(GiftItems::Life()->Key());
+    return IsGiftingUnlocked() && GetGroupedPendingGifts({}).contains(GiftItems::Life()->Key());
 }
 
 std::string SocialUtils::GetFacebookRequestTitle(RequestType type)

@@ -15,6 +15,14 @@ namespace Tessarine {
 /// and tells the player what stands in the way. `source` names the screen for telemetry.
 class SocialUtils {
 public:
+    static bool IsGiftingUnlocked();
+
+    /// Gifts and asks wait for their level. Messages never do.
+    static bool MustWait(const std::string& giftKey);
+
+    /// True if gifting is locked, after telling the player when it opens.
+    static bool HandleGiftingLocked(const std::string& source);
+
     /// False when there is no connection.
     static bool SendUsingFriendSelector(RequestType type, const std::string& source, GiftType giftType);
 

@@ -1,12 +1,27 @@
 #include "social/screens/GiftWidgets.h"
 
+#include "app/App.h"
+#include "app/IPlayer.h"
+#include "content/items/InventoryItem.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
 #include "engine/render/Sprite.h"
+#include "engine/ui/Label.h"
+#include "profile/IPlayerProfile.h"
 #include "social/SocialFacebookManager.h"
+#include "social/SocialHelpers.h"
 #include "social/gifts/GiftDescription.h"
 #include "social/gifts/SocialUtils.h"
 #include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
+namespace {
+
+constexpr float FLIGHT_SECONDS = 0.45f;
+
+constinit Engine::Handle<GiftReceipt> receipt;
+
+} // namespace
 
 void GiftOfTheDayWidget::Describe(Engine::Fields<GiftOfTheDayWidget>& fields)
 {
@@ -31,6 +46,37 @@ void GiftOfTheDayWidget::SetUID(const ISocial::UserId& friendId)
     giftIcon->SetSprite(gift->SupplementalSprite);
     giftIcon->Owner().SetActive(isAllowed);
     UIUtils::SafeSetActive(giftCompletedObject, !isAllowed);
+}
+
+void GiftReceipt::Describe(Engine::Fields<GiftReceipt>& fields)
+{
+    fields.Add("icon", &GiftReceipt::icon);
+    fields.Add("text", &GiftReceipt::text);
+}
+
+void GiftReceipt::OnCreate()
+{
+    receipt = this;
+}
+
+void GiftReceipt::Show(const GiftDescription& gift, Engine::Vec3 rowPosition)
+{
+    if (!receipt || gift.GiftItems.empty()) {
+        return;
+    }
+    const InventoryItem* item = gift.GiftItems.front().item;
+    const int quantity = App::LocalPlayer().Profile().GetInventory().QuantityInInventory(item);
+    receipt->text->SetText(Localized(gift.Name() + "_Received", {{ILocalizer::COUNT, std::to_string(quantity)}}));
+    receipt->icon->SetSprite(gift.SupplementalSprite);
+    receipt->Owner().Find<Engine::Animator>()->Play("Show");
+
+    Engine::SceneObject& flyer = receipt->icon->Owner();
+    Engine::Tween::CancelAll(&flyer);
+    flyer.SetAnchoredPosition({0, 0});
+    Engine::Tween::Move(&flyer, flyer.Position(), FLIGHT_SECONDS)
+        .From(rowPosition)
+        .SetEase(Engine::Ease::InOutCubic)
+        .Unscaled();
 }
 
 void InviteFriendsButton::Describe(Engine::Fields<InviteFriendsButton>& fields)

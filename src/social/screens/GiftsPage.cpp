@@ -19,6 +19,7 @@ void GiftsPage::Describe(Engine::Fields<GiftsPage>& fields)
     fields.Add("moreMessagesCellPrefab", &GiftsPage::moreMessagesCellPrefab);
     fields.Add("giftMessagesParent", &GiftsPage::giftMessagesParent);
     fields.Add("noGiftsText", &GiftsPage::noGiftsText);
+    fields.Add("lockedNote", &GiftsPage::lockedNote);
     fields.Add("inviteButtonObject", &GiftsPage::inviteButtonObject);
     fields.Add("visualObject", &GiftsPage::visualObject);
     fields.Add("showCount", &GiftsPage::showCount);
@@ -68,7 +69,8 @@ void GiftsPage::Refresh()
     if (overflow > 0) {
         AddMoreMessagesText(overflow);
     }
-    noGiftsText->SetActive(!HasGifts());
+    lockedNote->SetActive(!SocialUtils::IsGiftingUnlocked());
+    noGiftsText->SetActive(!HasGifts() && SocialUtils::IsGiftingUnlocked());
     hasGiftsChanged();
 }
 

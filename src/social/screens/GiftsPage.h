@@ -50,6 +50,9 @@ private:
     Engine::Handle<Engine::Label> moreMessagesCellPrefab;
     ObjectHandle giftMessagesParent;
     ObjectHandle noGiftsText;
+
+    /// Tells from which level on the gifts can be accepted.
+    ObjectHandle lockedNote;
     ObjectHandle inviteButtonObject;
     int showCount = 0;
 

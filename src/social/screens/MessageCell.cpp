@@ -7,9 +7,10 @@
 #include "engine/render/Sprite.h"
 #include "social/SocialHelpers.h"
 #include "social/friends/FriendPicture.h"
-#include "social/gifts/FacebookRequestManager.h"
 #include "social/gifts/GiftDescription.h"
+#include "social/gifts/SocialUtils.h"
 #include "social/screens/GiftMessageDialog.h"
+#include "social/screens/GiftWidgets.h"
 #include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
@@ -30,17 +31,20 @@ const char* TextIdOf(const GiftGroup& group)
                                : "MessageCellDescriptionTextMultipleUsersPluralItem";
 }
 
-/// Needs no cell: the one that showed the item may be gone by now.
-void Accept(const MessageCell::Item& item)
+/// Needs no cell: the one that showed the item may be gone by now. False if the item was gone too.
+bool Accept(const MessageCell::Item& item)
 {
     const auto* gift = std::get_if<GiftObject>(&item);
     const auto* group = std::get_if<GiftGroup>(&item);
-    if ((gift && GiftGroupUtils::MarkGiftAsRead(*gift)) || (group && GiftGroupUtils::MarkGiftGroupAsRead(*group))) {
+    const bool isAccepted =
+        (gift && GiftGroupUtils::MarkGiftAsRead(*gift)) || (group && GiftGroupUtils::MarkGiftGroupAsRead(*group));
+    if (isAccepted) {
         lastAcceptTime = Engine::Clock::RealSeconds();
         ReportUIBehavior(SourceNames::LiveHub, "Gift", "", "Accept");
         Kestro::Audio::PlaySound("Play_UI_Button_MessageCenter_Accept");
     }
     App::EventManager().SendEvent<Events::SocialGiftsAccepted>();
+    return isAccepted;
 }
 
 } // namespace
@@ -85,6 +89,15 @@ void MessageCell::Show(Item newItem, const std::string& giftKey, const std::stri
     shown = std::move(newItem);
     shownGiftKey = giftKey;
     friendId = uid;
+    if (SocialUtils::MustWait(giftKey)) {
+        GreyOutAction();
+    }
+}
+
+void MessageCell::GreyOutAction()
+{
+    actionSign->FindInChildren<Engine::Image>()->SetGrey(true);
+    actionSign->FindInChildren<Engine::Label>()->SetOutlineColor(descriptionText->GetColor());
 }
 
 void MessageCell::SetGiftGroup(const GiftGroup& group)
@@ -96,8 +109,7 @@ void MessageCell::SetLivesFull(const GiftGroup& group)
 {
     Show(group, group.GiftKey, group.LeadUid, "MessageCellDescriptionTextFullInventory");
     canBeUsed = false;
-    actionSign->FindInChildren<Engine::Image>()->SetGrey(true);
-    actionSign->FindInChildren<Engine::Label>()->SetOutlineColor(descriptionText->GetColor());
+    GreyOutAction();
 }
 
 void MessageCell::SetGiftObject(const GiftObject& gift)
@@ -130,10 +142,15 @@ void MessageCell::OnClicked()
     if (Engine::Clock::RealSeconds() - lastAcceptTime < DOUBLE_TAP_SECONDS) {
         return;
     }
-    if (!canBeUsed) {
+    if (SocialUtils::MustWait(shownGiftKey)) {
+        SocialUtils::HandleGiftingLocked(SourceNames::LiveHub);
+    } else if (!canBeUsed) {
         Kestro::Audio::PlaySound("Play_UI_Button_MessageCenter_AcceptFailed");
     } else if (std::holds_alternative<GiftObject>(shown) || std::holds_alternative<GiftGroup>(shown)) {
-        Accept(shown);
+        const Engine::Vec3 iconPosition = iconImage->Owner().Position();
+        if (Accept(shown)) {
+            GiftReceipt::Show(*GiftItems::FromKey(shownGiftKey), iconPosition);
+        }
     } else {
         GiftMessageDialog::Show(giftMessagePrefab)->InitializeWithGift(friendId, shownGiftKey, SourceNames::LiveHub);
     }

@@ -42,6 +42,7 @@ public:
 private:
     using ObjectHandle = Engine::Handle<Engine::SceneObject>;
 
+    void GreyOutAction();
     void Show(Item newItem, const std::string& giftKey, const std::string& uid, const char* textId);
 
     Engine::Handle<Engine::Image> iconImage;

@@ -4,7 +4,7 @@
 #include "app/events/EventManager.h"
 #include "shell/hud/Hud.h"
 #include "social/SocialFactory.h"
-#include "social/gifts/FacebookRequestManager.h"
+#include "social/gifts/SocialUtils.h"
 #include "social/screens/GiftsPage.h"
 
 namespace Tessarine {
@@ -54,10 +54,11 @@ void MessagesBadge::OnFirstRun()
 void MessagesBadge::Refresh()
 {
     FacebookRequestManager& requests = FacebookRequestManager::Instance();
-    std::size_t waiting = 0;
+    const auto canBeAnswered = [](const ReceivedRequest& request) { return !SocialUtils::MustWait(request.GiftKey); };
+    std::ptrdiff_t waiting = 0;
     if (requests.IsDataLoaded()) {
-        waiting += countsGifts ? requests.GetAllPendingGifts().size() : 0;
-        waiting += countsAsks ? requests.GetAllPendingRequests().size() : 0;
+        waiting += countsGifts ? std::ranges::count_if(requests.GetAllPendingGifts(), canBeAnswered) : 0;
+        waiting += countsAsks ? std::ranges::count_if(requests.GetAllPendingRequests(), canBeAnswered) : 0;
     }
     badge->SetActive(waiting > 0);
     count->SetText(std::to_string(waiting));

@@ -16,6 +16,7 @@ void RequestsPage::Describe(Engine::Fields<RequestsPage>& fields)
     fields.Add("moreMessagesCellPrefab", &RequestsPage::moreMessagesCellPrefab);
     fields.Add("tabItem", &RequestsPage::tabItem);
     fields.Add("noGiftsText", &RequestsPage::noGiftsText);
+    fields.Add("lockedNote", &RequestsPage::lockedNote);
     fields.Add("maxSuggestedFriendsShown", &RequestsPage::maxSuggestedFriendsShown);
     fields.Add("maxRequestsShown", &RequestsPage::maxRequestsShown);
 }
@@ -41,7 +42,8 @@ void RequestsPage::Refresh()
     if (FacebookRequestManager::Instance().IsDataLoaded()) {
         AddRows();
     }
-    noGiftsText->SetActive(!HasRequests());
+    lockedNote->SetActive(!SocialUtils::IsGiftingUnlocked());
+    noGiftsText->SetActive(!HasRequests() && SocialUtils::IsGiftingUnlocked());
     hasRequestsChanged();
 }
 
@@ -55,7 +57,7 @@ void RequestsPage::AddRows()
     }
     if (const int freeRows = maxRequestsShown - static_cast<int>(asks.size()); freeRows < 0) {
         AddMoreMessagesText(-freeRows);
-    } else {
+    } else if (SocialUtils::IsGiftingUnlocked()) {
         AddSuggestedFriends(FindSuggestibleFriends(asks), std::min(freeRows, maxSuggestedFriendsShown));
     }
 }

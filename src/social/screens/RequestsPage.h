@@ -40,6 +40,7 @@ private:
     Engine::Handle<Engine::Label> moreMessagesCellPrefab;
     Engine::Handle<TabItem> tabItem;
     ObjectHandle noGiftsText;
+    ObjectHandle lockedNote;
     int maxSuggestedFriendsShown = 3;
     int maxRequestsShown = 0;
 

@@ -101,7 +101,7 @@ bool SurpriseChickenDialog::ConnectedToFB()
 
 bool SurpriseChickenDialog::GiftingUnlocked()
 {
-    return Inventory().IsUnlocked(ConstellationUnlockables::GiftingFeatureUnlock());
+    return SocialUtils::IsGiftingUnlocked();
 }
 
 bool SurpriseChickenDialog::RecipeUnlocked()

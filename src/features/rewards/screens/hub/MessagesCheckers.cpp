@@ -1,23 +1,11 @@
 #include "features/rewards/screens/hub/MessagesCheckers.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
-#include "features/constellations/ConstellationUnlockables.h"
-#include "profile/IPlayerProfile.h"
 #include "social/SocialFactory.h"
-#include "social/gifts/FacebookRequestManager.h"
+#include "social/gifts/SocialUtils.h"
 
 namespace Tessarine {
-
-namespace {
-
-bool IsGiftingUnlocked()
-{
-    return App::LocalPlayer().Profile().GetInventory().IsUnlocked(ConstellationUnlockables::GiftingFeatureUnlock());
-}
-
-} // namespace
 
 void MessagesLiveHubBadgeChecker::OnFirstRun()
 {
@@ -31,12 +19,12 @@ bool MessagesLiveHubBadgeChecker::CheckBadge() const
 {
     FacebookRequestManager& requests = FacebookRequestManager::Instance();
     const std::size_t waiting = requests.GetAllPendingGifts().size() + requests.GetAllPendingRequests().size();
-    return SocialFactory::Facebook().IsAuthenticated() && IsGiftingUnlocked() && waiting > 0;
+    return SocialFactory::Facebook().IsAuthenticated() && SocialUtils::IsGiftingUnlocked() && waiting > 0;
 }
 
 bool MessagesLiveHubNavButtonLockChecker::IsLocked() const
 {
-    return !IsGiftingUnlocked();
+    return !SocialUtils::IsGiftingUnlocked();
 }
 
 } // namespace Tessarine
