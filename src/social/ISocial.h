@@ -29,6 +29,9 @@ struct SocialProfile : PersonName {
     /// Also true when there is no picture at all.
     bool silhouette = true;
     std::shared_ptr<Engine::Texture> texture;
+
+    /// Where the texture came from: an older address than that of the picture, until the new one has come.
+    std::optional<std::string> textureUrl;
     std::string locale;
 
     /// Only the player's own profile has one.

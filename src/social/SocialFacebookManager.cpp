@@ -57,6 +57,17 @@ SocialProfile ReadProfile(std::string uid, const Json& user)
     return profile;
 }
 
+/// The picture of last time serves until the new one has come.
+SocialProfile ReadFriend(const std::string& uid, const Json& user, const SocialProfile& known)
+{
+    SocialProfile profile = ReadProfile(uid, user);
+    profile.installed =
+        GetObjectFromDict(user, "installed") == true ? SocialInstallType::Installed : SocialInstallType::NotInstalled;
+    profile.texture = known.texture;
+    profile.textureUrl = known.textureUrl;
+    return profile;
+}
+
 } // namespace
 
 void SocialFacebookManager::Describe(Engine::Fields<SocialFacebookManager>& fields)
@@ -200,15 +211,13 @@ void SocialFacebookManager::ProcessMeData(const Json& me)
 void SocialFacebookManager::ProcessFriendsData(const Json& friends)
 {
     friendIds.clear();
-    cachedProfiles = {{selfProfile.uid, selfProfile}};
+    std::map<std::string, SocialProfile> known = std::exchange(cachedProfiles, {{selfProfile.uid, selfProfile}});
     const Json list = GetObjectFromDict(friends, "data");
     for (const Json& user : list.is_array() ? list : Json::array()) {
         if (const std::string id = GetStringFromDict(user, "id").value_or("");
             !id.empty() && !cachedProfiles.contains(id)) {
             friendIds.push_back(id);
-            SocialProfile& profile = cachedProfiles[id] = ReadProfile(id, user);
-            profile.installed = GetObjectFromDict(user, "installed") == true ? SocialInstallType::Installed
-                                                                             : SocialInstallType::NotInstalled;
+            cachedProfiles[id] = ReadFriend(id, user, known[id]);
         }
     }
 

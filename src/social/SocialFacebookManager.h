@@ -74,7 +74,7 @@ private:
 
     void ProcessRequestData(const std::string& rawResult);
     Engine::Routine LoadPictureEnumerator(std::string url, UserId uid);
-    void KeepPicture(const std::string& uid, const std::shared_ptr<Engine::Texture>& texture);
+    void KeepPicture(const std::string& uid, const std::string& url, const std::shared_ptr<Engine::Texture>& texture);
     static void ShowAppRequest(const FacebookAppRequestDialogConfiguration& request);
 
     SocialProfile selfProfile;

@@ -88,7 +88,9 @@ bool SocialFacebookManager::LoadUserProfilePicture(const UserId& uid)
     const std::optional<SocialProfile> profile = GetProfile(uid);
     if (profile && profile->texture) {
         OnSocialNetworkProfilePictureLoaded(FACEBOOK, profile->texture, uid);
-    } else if (profile && profile->pictureUrl && wantedPictures.insert(profile->uid).second) {
+    }
+    const bool isOutdated = profile && profile->pictureUrl && profile->pictureUrl != profile->textureUrl;
+    if (isOutdated && wantedPictures.insert(profile->uid).second) {
         StartRoutine(LoadPictureEnumerator(*profile->pictureUrl, uid));
     }
     return isDataLoaded;
@@ -107,18 +109,23 @@ Engine::Routine SocialFacebookManager::LoadPictureEnumerator(std::string url, Us
     loadingInProgress.erase(key);
     wantedPictures.erase(key);
     if (download->GetTexture()) {
-        KeepPicture(key, download->GetTexture());
+        KeepPicture(key, url, download->GetTexture());
         OnSocialNetworkProfilePictureLoaded(FACEBOOK, download->GetTexture(), uid);
     }
 }
 
-void SocialFacebookManager::KeepPicture(const std::string& uid, const std::shared_ptr<Engine::Texture>& texture)
+void SocialFacebookManager::KeepPicture(const std::string& uid, const std::string& url,
+                                        const std::shared_ptr<Engine::Texture>& texture)
 {
+    const auto keep = [&](SocialProfile& profile) {
+        profile.texture = texture;
+        profile.textureUrl = url;
+    };
     if (uid == selfProfile.uid) {
-        selfProfile.texture = texture;
+        keep(selfProfile);
     }
     if (const auto cached = cachedProfiles.find(uid); cached != cachedProfiles.end()) {
-        cached->second.texture = texture;
+        keep(cached->second);
     }
 }
 

@@ -1,7 +1,6 @@
 #include "engine/assets/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
-#include "features/constellations/ConstellationUnlockables.h"
 #include "level/dialogs/GameOverDialog.h"
 #include "level/dialogs/ObjectiveBanner.h"
 #include "map/islands/LevelNode.h"
@@ -86,7 +85,7 @@ TEST_F(FriendsTest, FriendsStandOnTheMapAndAStackSpreadsIntoCards)
     EXPECT_THAT(TextsIn("GenericDialog(Clone)"), HasSubstr("level 28"));
     TapNamed("OkButton");
 
-    Inventory().Unlock(ConstellationUnlockables::GiftingFeatureUnlock());
+    OpenGifting();
     TapNamed("GiftButton");
     TapNamed("SendButton");
     Settle();
@@ -143,7 +142,7 @@ TEST_F(FriendsTest, TheTabListsEachFriendOnceThroughLoginsAndTheHourlyNews)
     Settle();
     EXPECT_EQ(Showing<FriendListCell>().size(), 8u);
 
-    Inventory().Unlock(ConstellationUnlockables::GiftingFeatureUnlock());
+    OpenGifting();
     TapNamed("FriendsContent(Clone)/Player");
     Settle();
     Screenshot("OwnCard");
@@ -157,6 +156,24 @@ TEST_F(FriendsTest, TheTabListsEachFriendOnceThroughLoginsAndTheHourlyNews)
     Facebook().Logout();
     Settle();
     EXPECT_THAT(Engine::Stage().FindAllInChildren<FriendListCell>(Engine::Inactive::Include), testing::IsEmpty());
+}
+
+TEST_F(FriendsTest, FriendsWhoCouldNotBeReachedAreAskedForAgain)
+{
+    OpenMapHavingWon(3);
+    Server().Fail("/cloudsave", 503);
+    Facebook().Login();
+    ASSERT_TRUE(WaitUntil([] { return FriendProgressManager::Instance().HasFailed(); }));
+    WaitForMap();
+    TapNamed("MapHudFriendsButton");
+    Settle();
+    Screenshot("FriendsNotReached");
+    EXPECT_THAT(TextsIn("FriendsContent(Clone)/List"), HasSubstr("can't be reached"));
+
+    Server().Heal();
+    TapNamed("TryAgainButton");
+    Settle();
+    EXPECT_THAT(Showing<FriendListCell>(), testing::Not(testing::IsEmpty()));
 }
 
 TEST_F(FriendsTest, LoggedOutThePlayerIsRankedAmongTheStars)
@@ -272,6 +289,11 @@ TEST_F(FriendsTest, SixPicturesLoadAtOnceAndEachOnlyOnce)
     EXPECT_EQ(Server().Requests("/pictures/").size(), 6u);
     EXPECT_TRUE(WaitUntil([] { return Facebook().GetProfile(JUNO)->texture != nullptr; }));
     EXPECT_EQ(Server().Requests("/pictures/").size(), ids.size() - 1) << "Odile has none";
+
+    const auto picture = Facebook().GetProfile(JUNO)->texture;
+    Facebook().RequestFriends();
+    Settle();
+    EXPECT_EQ(Facebook().GetProfile(JUNO)->texture, picture) << "the hourly news keeps it";
 }
 
 TEST_F(FriendsTest, PeopleAreSortedWithThePlayerAndTheStarsInTheirPlaces)

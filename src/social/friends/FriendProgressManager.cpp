@@ -87,14 +87,28 @@ void FriendProgressManager::Load()
     if (!ids) {
         return;
     }
+    hasFailed = false;
     const auto onAnswer = [this, load = ++latestLoad](Varnok::VarnokResponseStatus status, const auto& documents) {
-        if (load == latestLoad && status == Varnok::VarnokResponseStatus::Success) {
+        if (load != latestLoad) {
+            return;
+        }
+        if (status == Varnok::VarnokResponseStatus::Success) {
             HandleBundledResponse(documents);
+        } else {
+            hasFailed = true;
+            loadFailed();
         }
     };
     DocumentLoader::Create(std::make_shared<Persistence::HttpStringPoster>(*this),
                            Persistence::VarnokStorage::VarnokURL())
         .load(*ids, onAnswer, {.IncludePrivate = false});
+}
+
+void FriendProgressManager::RetryIfFailed()
+{
+    if (hasFailed) {
+        Load();
+    }
 }
 
 void FriendProgressManager::HandleBundledResponse(const DocumentLoader::Results& documents)
@@ -118,6 +132,7 @@ void FriendProgressManager::Forget()
 {
     ++latestLoad;
     isDataLoaded = false;
+    hasFailed = false;
     friendIDs.clear();
     levelProgressDatas.clear();
     friendSocialDatas.clear();

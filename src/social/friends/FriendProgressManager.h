@@ -28,6 +28,10 @@ public:
     /// Whether the friends of this login have come.
     bool isLoaded() const { return isDataLoaded; }
 
+    /// Whether the latest question has failed. The next comes within the hour, or by RetryIfFailed.
+    bool HasFailed() const { return hasFailed; }
+    void RetryIfFailed();
+
     /// The friends whose games have published anything.
     const Ids& FriendIDs() const { return friendIDs; }
     Ids GetFriendIDsWithAnyProgress() const;
@@ -57,6 +61,7 @@ public:
     static int StarsOfMarker(const std::string& id, const std::vector<int>& starScores);
 
     Engine::Event<> loaded;
+    Engine::Event<> loadFailed;
 
 private:
     using DocumentLoader = Varnok::Loader<Persistence::BundledPersistableData>;
@@ -68,6 +73,7 @@ private:
     Persistence::LevelProgressData::LevelScoreData ResultOf(const UserId& id, const std::string& level) const;
 
     bool isDataLoaded = false;
+    bool hasFailed = false;
     Ids friendIDs;
     Engine::OrderedMap<std::string, Persistence::LevelProgressData> levelProgressDatas;
     Engine::OrderedMap<std::string, SocialData> friendSocialDatas;

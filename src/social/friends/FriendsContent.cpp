@@ -71,6 +71,9 @@ void FriendListCell::OnMessageButtonClick()
 {
     Refresh();
     const bool canGift = GiftingManager::Instance().CanGift(uid, giftDescription);
+    if (canGift && SocialUtils::HandleGiftingLocked(SourceNames::FriendProfile)) {
+        return;
+    }
     GiftMessageDialog::Show(canGift ? giftMessagePrefab : charmMessagePrefab)
         ->Initialize(uid, SourceNames::FriendProfile, !canGift);
 }
@@ -87,12 +90,16 @@ void FriendsContent::Describe(Engine::Fields<FriendsContent>& fields)
     fields.Add("LoggedInBGObjects", &FriendsContent::LoggedInBGObjects);
     fields.Add("noFriendsText", &FriendsContent::noFriendsText);
     fields.Add("waitingText", &FriendsContent::waitingText);
+    fields.Add("failureText", &FriendsContent::failureText);
+    fields.Method("OnTryAgainClick", &FriendsContent::OnTryAgainClick);
 }
 
 void FriendsContent::Initialize(std::function<void()> onInitializationComplete)
 {
     SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, [this](auto, auto) { Refresh(); });
     FriendProgressManager::Instance().loaded.Add(this, &FriendsContent::Refresh);
+    FriendProgressManager::Instance().loadFailed.Add(this, &FriendsContent::Refresh);
+    FriendProgressManager::Instance().RetryIfFailed();
     if (onInitializationComplete) {
         onInitializationComplete();
     }
@@ -109,6 +116,12 @@ void FriendsContent::Refresh()
     ShowPanel(inviteFriendsObject, isLoggedIn, Hud::Instance()->GetInviteFriendsPrefab(), inviteFriendsAnchor);
     LoadPlayer();
     LoadFriends();
+}
+
+void FriendsContent::OnTryAgainClick()
+{
+    FriendProgressManager::Instance().RetryIfFailed();
+    Refresh();
 }
 
 void FriendsContent::LoadPlayer()
@@ -129,7 +142,8 @@ void FriendsContent::LoadFriends()
     FriendProgressManager::Ids ids = progress.GetFriendIDsWithAnyProgress();
     progress.SortByLevelProgressionDescending(ids);
     noFriendsText->SetActive(ids.empty() && progress.isLoaded());
-    waitingText->SetActive(!progress.isLoaded());
+    waitingText->SetActive(!progress.isLoaded() && !progress.HasFailed());
+    failureText->SetActive(!progress.isLoaded() && progress.HasFailed());
     for (const std::string& id : ids) {
         const ObjectHandle row = Instantiate(friendItemPrefab, friendsListAnchor);
         row->FindInChildren<FriendPicture>()->LoadImage(id);

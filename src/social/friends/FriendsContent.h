@@ -49,6 +49,7 @@ public:
 private:
     using ObjectHandle = Engine::Handle<Engine::SceneObject>;
 
+    void OnTryAgainClick();
     void LoadPlayer();
     void LoadFriends();
 
@@ -59,9 +60,10 @@ private:
     Engine::Handle<FriendPicture> playerProfileObject;
     std::vector<ObjectHandle> LoggedInBGObjects;
 
-    // One of them stands in a list without rows: the second until the friends have come.
+    // One of them stands in a list without rows.
     ObjectHandle noFriendsText;
     ObjectHandle waitingText;
+    ObjectHandle failureText;
 
     ObjectHandle notConnectedObject;
     ObjectHandle inviteFriendsObject;

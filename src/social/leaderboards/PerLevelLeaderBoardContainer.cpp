@@ -65,6 +65,7 @@ ObjectHandle PerLevelLeaderBoardContainer::Create(ObjectHandle prefab, const Lev
     const auto container = object->Find<PrefabSelectLoader>()->SelectPrefab<PerLevelLeaderBoardContainer>();
     container->currentAnchor = anchor;
     container->level = level;
+    FriendProgressManager::Instance().RetryIfFailed();
     container->Build();
     return object;
 }

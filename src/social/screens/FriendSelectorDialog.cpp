@@ -69,6 +69,7 @@ void FriendSelectorDialog::Describe(Engine::Fields<FriendSelectorDialog>& fields
     fields.Add("NoFriends", &FriendSelectorDialog::NoFriends);
     fields.Add("NotConnected", &FriendSelectorDialog::NotConnected);
     fields.Add("NoFriendsAvailable", &FriendSelectorDialog::NoFriendsAvailable);
+    fields.Add("Waiting", &FriendSelectorDialog::Waiting);
     fields.Method("OnCloseButtonClicked", &FriendSelectorDialog::OnCloseButtonClicked);
 }
 
@@ -106,6 +107,7 @@ void FriendSelectorDialog::OnFirstRun()
             OnCloseButtonClicked();
         }
     });
+    facebook.OnSocialNetworkDataLoaded.Add(this, [this](SocialNetwork) { Refresh(); });
     FacebookRequestManager::Instance().OnDataLoaded.Add(this, &FriendSelectorDialog::Refresh);
     if (FacebookRequestManager::Instance().IsDataLoaded()) {
         Refresh();
@@ -144,6 +146,7 @@ void FriendSelectorDialog::RefreshContentsActive()
     NoFriendsAvailable->SetActive(viewState == State::NoFriendsAvailable);
     NoFriends->SetActive(viewState == State::NoFriendsPlay);
     NotConnected->SetActive(viewState == State::NoFriendsPermission);
+    Waiting->SetActive(viewState == State::None);
     facebookButton->Owner().SetActive(viewState == State::NoFriendsPermission);
     selectAllCheckmark->Owner().SetActive(HasFacebookCells());
     RefreshSendButtons();
@@ -224,10 +227,13 @@ void FriendSelectorDialog::HandleLoginClick()
 
 void FriendSelectorDialog::HandlePermissions(SocialNetwork, const std::optional<ISocial::Permissions>& granted)
 {
-    if (GrantsFriends(granted)) {
-        SocialFacebookManager::Instance().RequestFriends();
+    if (!GrantsFriends(granted)) {
+        Refresh();
+        return;
     }
-    Refresh();
+    SocialFacebookManager::Instance().RequestFriends();
+    viewState = FriendSelectorViewState::None;
+    RefreshContentsActive();
 }
 
 /// Nobody was asked, so the player may still ask for lives.

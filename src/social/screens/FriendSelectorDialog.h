@@ -88,6 +88,9 @@ private:
     ObjectHandle NotConnected;
     ObjectHandle NoFriendsAvailable;
 
+    /// Shows until the friends have come.
+    ObjectHandle Waiting;
+
     FriendSelectorViewState viewState = FriendSelectorViewState::None;
     std::vector<Engine::Handle<FriendSelectorCell>> friendCells;
     RequestType requestType = RequestType::None;
