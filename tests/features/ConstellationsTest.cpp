@@ -1,5 +1,6 @@
 #include "support/PlayerTest.h"
 
+#include "content/items/TemporalItem.h"
 #include "content/maps/Counters.h"
 #include "features/constellations/ConstellationData.h"
 #include "features/constellations/ConstellationUnlockables.h"
@@ -116,16 +117,17 @@ TEST_F(ConstellationsTest, AKillAmongTheItemsOfAPackLeavesNeitherThemNorTheCommi
     EXPECT_EQ(Sky().pendingStarCount(), 1);
 }
 
-TEST_F(ConstellationsTest, TheSilverEggPaysThePendingPrize)
+TEST_F(ConstellationsTest, TheSilverEggPaysThePrizeThatItShowedEvenIfThatIsLockedByNow)
 {
     const SurpriseLootTableDescription& egg = *SurpriseLootTableItems::SubconstellationLootTable();
-    egg.SetPendingReward(*SurpriseLootItems::SL_Coins5());
-    SetGold(0);
+    const SurpriseLootDescription& shown = *SurpriseLootItems::SL_InfiniteLives();
+    egg.SetPendingReward(shown);
+    shown.GrantReward("Test");
+    ASSERT_TRUE(egg.IsRewardLocked(&shown));
     ConstellationsController::GrantSilverEggReward({.ItemCounts = {}, .IncludesSilverEgg = true});
     ConstellationsController::GrantSubConstellationReward(0, 99);
     ConstellationsController::GrantSubConstellationReward(99, 0);
-    Start();
-    EXPECT_EQ(Gold(), 5);
+    EXPECT_NEAR(Profile().GetTemporals().TimeRemaining(shown.TemporalItem).TotalMinutes(), 120, 0.1);
     EXPECT_FALSE(egg.HasPendingReward());
 }
 

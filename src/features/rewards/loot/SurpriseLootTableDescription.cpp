@@ -241,7 +241,8 @@ void Table::ClearPendingReward() const
 
 Table::Loot* Table::GrantPendingReward(const std::string& location) const
 {
-    Loot* loot = GetPendingReward();
+    Loot* pending = SurpriseLootItems::FromKey(GetPersistedTableData().PendingRewardKey);
+    Loot* loot = pending ? pending : ChooseReward(true);
     ClearPendingReward();
     loot->GrantReward(location);
     return loot;

@@ -72,7 +72,8 @@ public:
     Loot* GetPendingReward() const;
     bool HasPendingReward() const;
     void ClearPendingReward() const;
-    /// Clears the pending reward and grants it, so that one save holds both.
+    /// Clears the pending reward and grants it, so that one save holds both. The player has been shown it, so they get
+    /// it even if it has become locked since.
     Loot* GrantPendingReward(const std::string& location) const;
 
     /// Not to be kept: the cloud save can replace the record.
