@@ -159,7 +159,7 @@ TEST_F(ConstellationPanelTest, AHundredStarsPlayThroughSixConstellationsInOneVis
     for (const RecipeDescription* recipe : Recipes::All()->Items()) {
         if (recipe->unlockConstellation) {
             EXPECT_TRUE(Inventory().IsUnlocked(recipe)) << recipe->Key();
-            EXPECT_GT(Inventory().QuantityInInventory(recipe->Output), 0) << recipe->Key();
+            EXPECT_EQ(Inventory().QuantityInInventory(recipe->Output), 1) << recipe->Key() << ": one was promised";
         }
     }
 }
