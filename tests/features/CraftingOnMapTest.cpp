@@ -3,6 +3,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
 #include "features/CraftingScreens.h"
+#include "features/constellations/ConstellationUnlockables.h"
 #include "features/crafting/screens/panel/BoostInfoComponent.h"
 #include "shell/hud/Hud.h"
 #include "standins/phone/Phone.h"
@@ -136,6 +137,7 @@ TEST_F(CraftingOnMapTest, AWatchedVideoTakesTimeOffAndADeclinedOneNothing)
     };
 
     TapNamed("ActiveVideoButton");
+    expectWholePanel();
     TapNamed("NoButton");
     expectWholePanel();
     TapNamed("ActiveVideoButton");
@@ -221,9 +223,9 @@ TEST_P(CraftingListTest, ScrollsToItsEndWithAWindowOfCards)
 
 INSTANTIATE_TEST_SUITE_P(
     Tunables, CraftingListTest,
-    testing::Values(LockedRecipesCase{"{}", 10, "Secret Recipe"},
+    testing::Values(LockedRecipesCase{"{}", 9, "Secret Recipe"},
                     LockedRecipesCase{R"({"IntProperties": [{"name": "FormulaListLockedFormulasShown", "value": 0}]})",
-                                      5, "Chest Key"},
+                                      4, "Chest Key"},
                     LockedRecipesCase{R"({"IntProperties": [{"name": "FormulaListLockedFormulasShown", "value": -1}],
                                           "BoolProperties": [{"name": "FormulaShowLockedName", "value": true}]})",
                                       22, "Night Wand"}));
@@ -231,6 +233,8 @@ INSTANTIATE_TEST_SUITE_P(
 TEST_F(CraftingOnMapTest, TheRecipeDialogAndThePickerInfoShowRecipesOutsideThePanel)
 {
     Arrive();
+    EXPECT_FALSE(Inventory().IsUnlocked(Recipes::BronzeTreat()));
+    Inventory().Unlock(ConstellationUnlockables::SurpriseChickenFeatureUnlock());
     const auto dialog = DialogManager::Instance()->ShowDialog(LoadTemplate("PowerFormulaDialog"));
     StepSeconds(1);
     Screenshot("CraftingRecipeDialog");

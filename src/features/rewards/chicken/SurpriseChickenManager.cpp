@@ -2,9 +2,11 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
 #include "content/maps/InventoryItems.h"
 #include "content/maps/TemporalItems.h"
 #include "features/constellations/ConstellationUnlockables.h"
+#include "features/crafting/Recipes.h"
 #include "features/rewards/screens/chicken/SurpriseChickenDialog.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LocalRecords.h"
@@ -38,9 +40,20 @@ void SurpriseChickenManager::Initialize()
     persistentData = Persistence::GamePersistableManager::GetPersistable<SurpriseChickenData>(this);
     Temporals().OnTemporalExpired.Add(this, &SurpriseChickenManager::OnTemporalExpired);
     ServerSideTunablesManager::Instance().changed.Add(this, &SurpriseChickenManager::UpdateFreeFeedTimeForSST);
+    Inventory().OnInventoryItemUnlocked.Add(this, [](const IUnlockableItem*) { UnlockTreats(); });
+    App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(this, [](auto&) { UnlockTreats(); });
+    UnlockTreats();
     if (IsFreeTreatDue()) {
         HandleFreeFeedTimeComplete();
         StartFreeFeedTime();
+    }
+}
+
+/// In an older save the chicken is there, but nothing of the treats, which had no lock.
+void SurpriseChickenManager::UnlockTreats()
+{
+    if (!IsLocked()) {
+        Inventory().Unlock(Recipes::BronzeTreat());
     }
 }
 

@@ -57,6 +57,8 @@ public:
 
 private:
     static void StartFreeFeedTime();
+    /// Crafted treats, and their recipe, are locked as long as the chicken is.
+    static void UnlockTreats();
 
     bool IsFreeTreatDue() const;
     void HandleFreeFeedTimeComplete();

@@ -5,14 +5,18 @@
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "app/localization/LocalText.h"
+#include "content/maps/InventoryItems.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/WhileAlive.h"
 #include "features/constellations/ConstellationEvents.h"
+#include "features/constellations/ConstellationUnlockables.h"
 #include "features/constellations/ConstellationsController.h"
 #include "features/constellations/screens/dialogs/ConstellationCompleteDialog.h"
 #include "features/constellations/screens/dialogs/ConstellationNotices.h"
 #include "features/constellations/screens/dialogs/SubConstellationCompleteDialog.h"
 #include "features/constellations/screens/picture/ConstellationController.h"
+#include "profile/IPlayerInventory.h"
+#include "profile/LocalRecords.h"
 #include "tutorial/DialogSequence.h"
 #include "tutorial/FUEHelper.h"
 #include "ui/dialogs/DialogManager.h"
@@ -34,6 +38,13 @@ DialogSequence* TutorialOnReaching(const ConstellationDescription& description, 
 {
     const auto& tutorials = description.SubConstellationUnlockFUEs;
     return ring >= 1 && ring <= std::ssize(tutorials) ? tutorials[static_cast<std::size_t>(ring - 1)] : nullptr;
+}
+
+/// The first key comes long before the first chest.
+bool HoldsKeyForLater(const RewardPack& pack)
+{
+    return !Inventory().IsUnlocked(ConstellationUnlockables::CharmsFeatureUnlock()) &&
+           std::ranges::count(pack.ItemCounts, InventoryItems::Key(), &ItemCount::item) > 0;
 }
 
 } // namespace
@@ -102,8 +113,11 @@ void ConstellationsHUD::ShowSubConstellationDialog()
         return;
     }
     const auto dialog = OpenBanner(SubConstellationCompleteDialogPrefab)->Find<Ui::SubConstellationCompleteDialog>();
-    dialog->Initialize(GetCurrentConstellationDescription(), CurrentRingIndex(),
-                       Localized("SubConstellationCompleteTitle"), Localized("SubConstellationCompleteBody"));
+    const ConstellationDescription& description = GetCurrentConstellationDescription();
+    const RewardPack& pack = description.SubConstellationRewards.at(static_cast<std::size_t>(CurrentRingIndex()));
+    dialog->Initialize(
+        description, CurrentRingIndex(), Localized("SubConstellationCompleteTitle"),
+        Localized(HoldsKeyForLater(pack) ? "SubConstellationCompleteBodyWithKey" : "SubConstellationCompleteBody"));
     dialog->OnDismiss.Add(this, &ConstellationsHUD::OnSubConstellationClosed);
 }
 
