@@ -201,13 +201,26 @@ TEST_F(TreasureChestTest, ARespinChangesTheColourOnceOrOpensTheStore)
     EXPECT_TRUE(Shows("ChestsTab"));
 }
 
-TEST_F(TreasureChestTest, RemindersFollowTheSetting)
+TEST_F(TreasureChestTest, RemindersOutlastALookAtTheChestAndEndWithItsOpeningOrTheSetting)
 {
-    OpenMapWithChest(1);
+    OpenMapWithChest(0);
     const auto scheduled = [] { return App::Platform().LocalNotifications().GetScheduledLocalNotificationCount(); };
     const int withReminders = scheduled();
+    OpenHub();
+    EXPECT_EQ(scheduled(), withReminders);
+
     Profile().SetTreasureChestNote(false);
     LeaveAndReturn();
+    EXPECT_EQ(scheduled(), withReminders - 2);
+
+    Profile().SetTreasureChestNote(true);
+    LeaveAndReturn();
+    EXPECT_EQ(scheduled(), withReminders);
+    SetKeys(20);
+    OpenHub();
+    TapNamed("OpenChestButton");
+    ASSERT_TRUE(StepUntil([] { return Shows("TapToOpen"); }));
+    Reveal();
     EXPECT_EQ(scheduled(), withReminders - 2);
 }
 

@@ -85,6 +85,7 @@ void TreasureChest::Describe(Engine::Fields<TreasureChest>& fields)
     fields.Add("timerTextField", &TreasureChest::timerTextField);
     fields.Add("timeFieldsToShow", &TreasureChest::timeFieldsToShow);
     fields.Method("OnClick", &TreasureChest::OnClick);
+    fields.Method("UpdateGraphics", &TreasureChest::UpdateGraphics);
 }
 
 void TreasureChest::OnCreate()
@@ -140,6 +141,7 @@ void TreasureChest::Show(Engine::Vec3 scale)
 void TreasureChest::OnEnable()
 {
     if (isPlaced && !isInOpenMode) {
+        UpdateGraphics();
         Settle();
     }
 }
@@ -310,6 +312,7 @@ void TreasureChest::OnOpened(const Events::TreasureChestOpened&)
     if (!FollowsPlayersChest()) {
         return;
     }
+    CancelLocalNotifications();
     if (IsActiveAndEnabled()) {
         StopAllRoutines();
         StartRoutine(Disappear());
@@ -331,7 +334,7 @@ void TreasureChest::OnColorChanged(const Events::TreasureChestColorChanged& even
         return;
     }
     chestInstance->chestDescription = event.newChest;
-    UpdateGraphics();
+    UpdateLocalNotifications();
     if (IsActiveAndEnabled()) {
         StartRoutine(Reroll());
     }
@@ -340,7 +343,6 @@ void TreasureChest::OnColorChanged(const Events::TreasureChestColorChanged& even
 Engine::Routine TreasureChest::Reroll()
 {
     co_await Play(ChestAnimationStates::Reroll);
-    UpdateGraphics();
     App::EventManager().SendEvent<Events::TreasureChestSpinStopped>();
 }
 

@@ -46,8 +46,9 @@ public:
     void UpdateGraphics();
     void UpdateLock();
     void UpdateTimer();
-    /// Any chest cancels the reminders; the one that shows its timer sets them again.
+    /// Only the map's chest sets the reminders.
     void UpdateLocalNotifications() const;
+    static void CancelLocalNotifications();
     std::string GetTreasureChestName() const;
 
     /// Puts that many keys into the lock, and opens it.

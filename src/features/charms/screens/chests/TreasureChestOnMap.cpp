@@ -107,12 +107,21 @@ bool TreasureChest::IsTreasureChestNotification(const Platform::OSNotification& 
            notification.category == NotificationCategories::TreasureChestRetention()->ID_Number;
 }
 
-void TreasureChest::UpdateLocalNotifications() const
+void TreasureChest::CancelLocalNotifications()
 {
     Reminders::Cancel(NotificationCategories::TreasureChest());
     Reminders::Cancel(NotificationCategories::TreasureChestRetention());
+}
+
+void TreasureChest::UpdateLocalNotifications() const
+{
+    if (!showTimerAbove) {
+        // A dialog shows the chest too, but the reminders are those of the map's.
+        return;
+    }
+    CancelLocalNotifications();
     const bool isLocked = chestInstance->GetTimeToExpire() > Engine::TimeSpan::Zero();
-    if (!showTimerAbove || !isLocked || !App::LocalPlayer().Profile().GetTreasureChestNote()) {
+    if (!isLocked || !App::LocalPlayer().Profile().GetTreasureChestNote()) {
         return;
     }
 
