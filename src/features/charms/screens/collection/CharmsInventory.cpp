@@ -73,13 +73,14 @@ Engine::Routine CharmsInventory::Initialize()
     for (const CharmSetDescription* set : AllCharmSets->setList) {
         if ((!ColorToDisplay || set->setColor == ColorToDisplay) && set->IsCurrentlyAvailable()) {
             AddRow(set);
+            Engine::Layout::Flush();
+            OnScrollValueChanged();
             co_await Engine::NextFrame();
         }
     }
     Subscribe();
     OnCollectionChanged();
     OnTabSelectionChanged();
-    OnScrollValueChanged();
 
     co_await Engine::NextFrame();
     OnLiveHubPageActivate(liveHubPage->ActiveInHub());
@@ -168,11 +169,14 @@ void CharmsInventory::OnContainerEnabled()
 
 void CharmsInventory::OnScrollValueChanged()
 {
-    const bool isShown = pageActive && InventoryContainer->Owner().IsActiveInHierarchy();
+    const bool isTabShown = InventoryContainer->Owner().IsActiveInHierarchy();
+    const bool isShown = pageActive && isTabShown;
     const Span view(*ScrollMask);
     for (const auto& row : charmSets) {
         const Span span(row->Owner());
         const bool isInView = view.Contains(span.bottom) || view.Contains(span.top);
+        // Also while the page is still on its way in or out.
+        row->ShowCharms(isTabShown && isInView);
         row->SetIsOnScreen(isShown && isInView, isShown ? view.FractionAt((span.bottom + span.top) / 2) : 0);
     }
 }

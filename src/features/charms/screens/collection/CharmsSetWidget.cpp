@@ -182,12 +182,16 @@ void CharmsSetWidget::BonusCharmChestOpened()
         [&] { charmSet->charms.back()->AwardThisCharm(0, Events::CharmAwarded::Type::SetCompletion); });
 }
 
-void CharmsSetWidget::SetIsOnScreen(bool isOnScreen, float fractionFromBottom)
+void CharmsSetWidget::ShowCharms(bool isShown)
 {
-    if (isOnScreen && charms.empty()) {
+    if (isShown && charms.empty()) {
         InitializeCharms();
     }
-    CharmContainer->SetActive(isOnScreen);
+    CharmContainer->SetActive(isShown);
+}
+
+void CharmsSetWidget::SetIsOnScreen(bool isOnScreen, float fractionFromBottom)
+{
     if (isOnScreen != onScreen && HasNewTags() && Owner().IsActiveInHierarchy()) {
         StartRoutine(HideNewTags());
     }

@@ -30,7 +30,9 @@ public:
 
     /// Tells whether the set is new to the player, which it is only once.
     bool SetCharmSet(const CharmSetDescription* set);
-    /// `fractionFromBottom` is where the row's middle is in the view.
+    /// The charms are made when they are first shown.
+    void ShowCharms(bool isShown);
+    /// Whether the player can look at the row. `fractionFromBottom` is where its middle is in the view.
     void SetIsOnScreen(bool isOnScreen, float fractionFromBottom);
     void InitializeCharms();
     /// Awards the bonus charm.
