@@ -5,6 +5,7 @@
 #include "content/levels/CampaignDescription.h"
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
+#include "content/maps/Currencies.h"
 #include "engine/scene/SceneObject.h"
 #include "features/constellations/ConstellationEvents.h"
 #include "map/MapController.h"
@@ -13,9 +14,11 @@
 #include "map/islands/IslandLoader.h"
 #include "map/islands/IslandTransition.h"
 #include "profile/IMetagame.h"
+#include "profile/IPlayerInventory.h"
 #include "profile/LocalRecords.h"
 #include "profile/ProfileEvents.h"
 #include "store/OfferDescription.h"
+#include "store/widgets/CurrencyWidget.h"
 #include "tutorial/FUEHelper.h"
 #include "ui/dialogs/DialogManager.h"
 
@@ -28,6 +31,12 @@ using Meta::LevelType;
 Island& IslandOnShow()
 {
     return *IslandLoader::Instance().CurrentIslandInstance();
+}
+
+bool HasFinishedEvent(const Meta::PostLevelStateData& data)
+{
+    return data.level->levelType == LevelType::SpecialEvent && data.firstTime && !Metagame().AreWeOnTheMainCampaign() &&
+           Metagame().IsCampaignCompleted(Metagame().ActiveCampaign());
 }
 
 } // namespace
@@ -126,18 +135,33 @@ Engine::Routine PostLevelUnockNextNode::RunStateCoroutine()
     }
 }
 
+void PostLevelRewardCheck::HoldBackCoins(const StateData& data)
+{
+    const Handle<CurrencyWidget> counter = CurrencyWidget::LastInstance();
+    const OfferDescription* reward = Metagame().GetCurrentCampaignChunk()->CompletionRewardOffer();
+    if (!counter || !reward || !HasFinishedEvent(data)) {
+        return;
+    }
+    for (const auto& [item, quantity] : reward->Items()) {
+        if (item == Currencies::Gold()) {
+            counter->DisableUpdates(true);
+            counter->SetCurrencyText(Inventory().QuantityInInventory(Currencies::Gold()) - quantity);
+        }
+    }
+}
+
 Engine::Routine PostLevelRewardCheck::RunStateCoroutine()
 {
-    const bool hasFinishedEvent = stateData->level->levelType == LevelType::SpecialEvent && stateData->firstTime &&
-                                  !Metagame().AreWeOnTheMainCampaign() &&
-                                  Metagame().IsCampaignCompleted(Metagame().ActiveCampaign());
-    if (!hasFinishedEvent) {
+    if (!HasFinishedEvent(*stateData)) {
         co_return;
     }
     const CampaignDescription& chunk = *Metagame().GetCurrentCampaignChunk();
     App::EventManager().SendEvent(Events::ShowRewardDialogRequest{chunk.CompletionDialogConceptId(),
                                                                   chunk.CompletionRewardOffer(), Continuation()});
     co_await WaitToContinue();
+    if (const Handle<CurrencyWidget> counter = CurrencyWidget::LastInstance()) {
+        counter->PlayCollectAnimation();
+    }
 }
 
 } // namespace Tessarine::Map

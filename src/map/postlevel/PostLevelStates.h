@@ -53,6 +53,10 @@ protected:
 /// Shows the reward for finishing an event's campaign. It was granted with the win, so nothing is lost if this is not
 /// run.
 class PostLevelRewardCheck final : public PostLevelTransitionState {
+public:
+    /// Leaves the reward's coins off the map's counter until the player has been told of them.
+    static void HoldBackCoins(const StateData& data);
+
 protected:
     Engine::Routine RunStateCoroutine() override;
 };

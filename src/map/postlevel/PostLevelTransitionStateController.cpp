@@ -53,6 +53,9 @@ void PostLevelTransitionStateController::Initialize(std::optional<StateData> dat
     isActive = true;
     nextStateIndex = 0;
     stateData = data;
+    if (stateData) {
+        PostLevelRewardCheck::HoldBackCoins(*stateData);
+    }
     GoToNextState();
 }
 
