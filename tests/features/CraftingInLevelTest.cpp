@@ -122,6 +122,24 @@ TEST_F(CraftingInLevelTest, AnEmptyBoostOpensItsRecipeOrOffersToFreeTheLab)
     EXPECT_EQ(Hammers(), 1);
 }
 
+TEST_F(CraftingInLevelTest, ABoostThatOneCameForComesUpOnceTheLabIsFree)
+{
+    Begin();
+    SetCount(Boosts::Hammer(), 0);
+    Lab().BeginCrafting(*Recipes::Scrambler(), true);
+    StepSeconds(0.5);
+    TapNamed("BTN_Hammer");
+    WaitFor("HurryButton");
+    TapNamed("HurryButton");
+    WaitForState(State::CraftingFinishedIdle);
+    TapNamed("CraftingCollectButton");
+    WaitForState(State::FormulaSelectedIdle);
+    EXPECT_TRUE(Shows("Formula_Active_ Hammer"));
+    Screenshot("CraftingBackToHammer");
+    TapNamed("CancelButton");
+    Pick("Scrambler");
+}
+
 TEST_F(CraftingInLevelTest, BeingInterruptedAtAnyMomentLosesNothing)
 {
     Begin();

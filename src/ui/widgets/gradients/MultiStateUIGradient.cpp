@@ -38,7 +38,7 @@ void MultiStateUIGradient::SnapToState(const std::string& name)
 
 void MultiStateUIGradient::TransitionToState(const std::string& name, float duration)
 {
-    if (currentState.name != name) {
+    if (nextStateName.value_or(currentState.name) != name) {
         DoMultipleTransitions({name}, {duration});
     }
 }

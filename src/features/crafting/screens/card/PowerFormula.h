@@ -90,7 +90,7 @@ public:
     Engine::Event<> OnCancel;
     Engine::Event<> OnHurry;
     Engine::Event<> OnInstantBuy;
-    /// The player is asked about a video. One of the next two follows.
+    /// The player has agreed to a video. One of the next two follows.
     Engine::Event<> OnVideoStarted;
     Engine::Event<> OnVideoComplete;
     Engine::Event<> OnVideoCanceled;

@@ -85,11 +85,9 @@ void PowerFormula::HideVideoButtonNearTheEnd(Engine::TimeSpan timeLeft)
 
 void PowerFormula::OnVideoClicked()
 {
-    if (videoInProgress || !IsRunning(currentLab) || !IsVideoAvailable()) {
+    if (videoInProgress || videoAdConfimationDialog || !IsRunning(currentLab) || !IsVideoAvailable()) {
         return;
     }
-    OnVideoStarted();
-    videoInProgress = true;
     const char* question =
         SkipsOnlyPartOfTheWait() ? "VideoAdConfimationBody_SkipTime" : "VideoAdConfimationBody_SkipTime2";
     videoAdConfimationDialog =
@@ -98,10 +96,11 @@ void PowerFormula::OnVideoClicked()
 
 void PowerFormula::OnVideoAnswered(GenericYesNoDialog::DialogResult answer)
 {
-    if (answer == GenericYesNoDialog::DialogResult::YesButtonClicked && IsVideoAvailable()) {
+    const bool isWanted = answer == GenericYesNoDialog::DialogResult::YesButtonClicked;
+    if (isWanted && IsRunning(currentLab) && IsVideoAvailable()) {
+        OnVideoStarted();
+        videoInProgress = true;
         SupersonicManager::Instance().ShowRewardedVideo(LOCATION);
-    } else {
-        CancelVideo();
     }
     UpdateVideoButton();
 }

@@ -45,6 +45,11 @@ void IngredientInventoryWidget::OnDisable()
     SetDefaultState();
 }
 
+std::string IngredientInventoryWidget::AutomationNameSuffix() const
+{
+    return icon->GetSprite() ? icon->GetSprite()->Name() : "";
+}
+
 void IngredientInventoryWidget::SetIngredient(const InventoryItem& item)
 {
     ingredient = &item;

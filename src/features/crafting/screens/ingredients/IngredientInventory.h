@@ -2,6 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "features/crafting/screens/CraftingSupport.h"
+#include "ui/AutomationInterfaces.h"
 
 namespace Engine {
 class Animator;
@@ -11,7 +12,7 @@ class Image;
 namespace Tessarine {
 
 /// A cell of the level's strip of halo gems: a count, and for a recipe whether that is enough.
-class IngredientInventoryWidget : public Engine::Component {
+class IngredientInventoryWidget : public Engine::Component, public Automation::IAutomationNameSuffix {
 public:
     enum class DisplayState { InventoryOnly, HaveInventory, DontHaveInventory };
 
@@ -24,6 +25,7 @@ public:
 private:
     void OnEnable() override;
     void OnDisable() override;
+    std::string AutomationNameSuffix() const override;
 
     void Refresh();
     void UpdateQuantity();

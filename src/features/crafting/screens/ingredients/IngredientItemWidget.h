@@ -3,6 +3,7 @@
 #include "features/crafting/screens/CraftingSupport.h"
 #include "features/crafting/screens/ingredients/CraftingInventoryGemController.h"
 #include "features/crafting/screens/panel/CraftingPanelState.h"
+#include "ui/AutomationInterfaces.h"
 
 namespace Engine {
 class Image;
@@ -15,7 +16,7 @@ class FadeCanvasGroup;
 namespace Tessarine::Ui {
 
 /// A halo gem with how many the player has, and how many a recipe needs. The count turns red when that is too few.
-class IngredientItemWidget : public Engine::Component {
+class IngredientItemWidget : public Engine::Component, public Automation::IAutomationNameSuffix {
 public:
     static constexpr int NO_RECIPE = -1;
 
@@ -41,6 +42,7 @@ private:
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override { listening.Stop(); }
+    std::string AutomationNameSuffix() const override { return Item ? Item->NameSingular() : ""; }
 
     bool CanPay() const;
     std::string QuantityText() const;

@@ -316,6 +316,7 @@ void SelectARecipe::DestroyContent()
     currentState = State::None;
     transitionState = TransitionState::None;
     currentRecipe = nullptr;
+    awaitedRecipe = nullptr;
     lastCraftWasInstant = false;
     videoPlaying = false;
 

@@ -163,6 +163,7 @@ private:
     Engine::Routine CraftingStarted();
     Engine::Routine CraftingCompleted();
     Engine::Routine CraftingCollected();
+    void PresentNext(const RecipeDescription& recipe);
     Engine::Routine InstantCraft();
     void OnCraftingStarted(const RecipeDescription* recipe);
     void OnCraftingFinished(const RecipeDescription* recipe);
@@ -243,6 +244,8 @@ private:
     State overrideNextState = State::None;
     TransitionState transitionState = TransitionState::None;
     const RecipeDescription* currentRecipe = nullptr;
+    /// What the player came for while the lab was busy. It follows once they have collected what was in there.
+    const RecipeDescription* awaitedRecipe = nullptr;
     std::optional<Crafting::FUEOffer> fueOffer;
 
     Engine::Handle<PowerFormula> currentFormula;

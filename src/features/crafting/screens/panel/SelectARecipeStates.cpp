@@ -75,7 +75,8 @@ void SelectARecipe::SetInitialState()
         StartRoutine(InitEmptyView());
         return;
     }
-    if (CraftingDeeplinkHandler::TakePendingDeeplink()) {
+    if (const auto link = CraftingDeeplinkHandler::TakePendingDeeplink()) {
+        awaitedRecipe = CraftingDeeplinkHandler::RecipeFor(*link);
         openDialog = FailedDeeplinkDialog::Create(FailedDeeplinkPrefab, *this)->Owner();
     }
     InitializeCurrentFormula(*lab->CurrentRecipe());
@@ -334,6 +335,11 @@ Routine SelectARecipe::CraftingCollected()
 {
     co_await EndOfFrame();
     co_await Seconds(TimeForCollectionAnim);
+    const RecipeDescription* awaited = std::exchange(awaitedRecipe, nullptr);
+    if (awaited && awaited->Output != GetCurrentRecipe().Output) {
+        PresentNext(*awaited);
+        co_return;
+    }
     ChangeToState(State::CraftingCollectedOutro);
     if (!IsOpen()) {
         co_return;
@@ -341,6 +347,16 @@ Routine SelectARecipe::CraftingCollected()
     ReturnFormulaToList();
     recipeWidgetManager->ShowCollectButton(false);
     co_await SetStateAfterDelay(COLLECTED_OUTRO_SECONDS, State::EmptyIdle);
+}
+
+/// In place of the one that has been collected.
+void SelectARecipe::PresentNext(const RecipeDescription& recipe)
+{
+    recipeWidgetManager->ShowCollectButton(false);
+    RecipeInView->Owner().SetActive(false);
+    Destroy(currentFormula->Owner());
+    InitializeCurrentFormula(recipe);
+    Engine::Tween::Scale(currentFormula->Owner(), Engine::Vec3(1), FormulaMoveTime).From(Engine::Vec3(0));
 }
 
 Routine SelectARecipe::InstantCraft()

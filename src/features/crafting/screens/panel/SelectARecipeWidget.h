@@ -1,6 +1,7 @@
 #pragma once
 
 #include "features/crafting/screens/panel/BoostInfoComponent.h"
+#include "ui/AutomationInterfaces.h"
 
 namespace Engine {
 class CanvasGroup;
@@ -11,7 +12,7 @@ namespace Tessarine::Ui {
 class SelectARecipe;
 
 /// Presents the recipe in view, and follows by its animator whether the lab is crafting it or has it ready.
-class SelectARecipeWidget : public Engine::Component {
+class SelectARecipeWidget : public Engine::Component, public Automation::IAutomationNameSuffix {
 public:
     static void Describe(Engine::Fields<SelectARecipeWidget>& fields);
 
@@ -29,6 +30,7 @@ public:
 private:
     void OnEnable() override;
     void OnDisable() override { listening.Stop(); }
+    std::string AutomationNameSuffix() const override { return Recipe ? Recipe->DisplayName() : ""; }
 
     template <class Event>
     void UpdateAnimationOn(bool fromRedeem);
