@@ -111,9 +111,6 @@ void ConstellationsHUD::OnConstellationLoaded(ConstellationController& loaded)
     if (progress.isComplete()) {
         ZoomAnimator->Play(CompleteAnimationState);
     }
-    if (!initialShowing) {
-        PanIn();
-    }
     loaded.Owner().Find<Engine::CanvasGroup>()->SetAlpha(0);
     RefreshHeaders();
     ShowCountsOfState();
@@ -124,8 +121,13 @@ void ConstellationsHUD::OnConstellationsInitialized()
 {
     isPictureBuilt = true;
     ZoomOut(true);
+    if (!initialShowing) {
+        PanIn();
+    }
     const auto fade = [group = picture->Owner().Find<Engine::CanvasGroup>()](float alpha) { group->SetAlpha(alpha); };
-    Tween::Value(ConstellationAnchor, 0, 1, FadeInTime, fade).OnComplete([this] { StartRoutine(EndFade()); });
+    // A picture that pans in begins outside the screen.
+    const float seconds = initialShowing ? FadeInTime : 0;
+    Tween::Value(ConstellationAnchor, 0, 1, seconds, fade).OnComplete([this] { StartRoutine(EndFade()); });
     if (isShowNextDialogClosed && !initialShowing) {
         ZoomInAndBeginFill();
     }
