@@ -138,6 +138,7 @@ TEST_F(LevelEndingTest, CoinsThatAreLackingCanBeBoughtOnTheSpot)
     RunOutOfMoves();
     TapNamed("TenMoves/BuyButton");
     TapNamed("coins_100/BuyButton");
+    TapNamed("PayButton");
     TapNamed("ContinueButton");
     StepSeconds(2);
     EXPECT_FALSE(IsShowing("CoinsPage"));
@@ -348,7 +349,7 @@ TEST_F(LevelEndingTest, EndlessLivesBoughtAfterTheLastLifeAreConfirmedBeforeTheM
     SetCoins(0);
     RunOutOfMoves();
     for (const char* button :
-         {"GiveUpButton", "TryAgainButton", "RefillButton", "LivesTab", "infinite_lives_2h/BuyButton"}) {
+         {"GiveUpButton", "TryAgainButton", "RefillButton", "LivesTab", "infinite_lives_2h/BuyButton", "PayButton"}) {
         TapNamed(button);
     }
     WaitFor("ContinueButton");

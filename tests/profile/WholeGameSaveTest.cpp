@@ -18,6 +18,7 @@
 #include "support/GameTest.h"
 #include "support/engine/Child.h"
 #include "support/engine/Environment.h"
+#include "support/engine/Finger.h"
 
 #include <csignal>
 #include <random>
@@ -120,6 +121,7 @@ TEST_F(WholeGameSaveTest, APurchaseIsGrantedOnceWhereverTheGameIsKilled)
         const auto buy = [&] {
             moment.second();
             Profile().PurchaseOffer(OfferDescription::FromOfferKey("coins_100"));
+            Testing::TapNamed("PayButton");
         };
         coins += 100;
         EXPECT_EQ(Shop(buy), "killed") << moment.first;
@@ -137,6 +139,7 @@ TEST_F(WholeGameSaveTest, APurchaseThatReachesNeitherTheInventoryFileNorTheCloud
         Files::Move(inventory, inventory + ".kept");
         Files::CreateDirectories(inventory + "/obstacle");
         Profile().PurchaseOffer(OfferDescription::FromOfferKey("coins_100"));
+        Testing::TapNamed("PayButton");
     };
     EXPECT_EQ(Shop(buyWithoutSaving), fmt::format("{} coins, 1 open", coins));
 

@@ -4,6 +4,7 @@
 #include "sdk/frame/CorvelBridge_CallbackHelper.h"
 #include "sdk/notifications/CorvelBridge_NotificationCenter.h"
 #include "sdk/store/CorvelBridge_MTX.h"
+#include "support/engine/Finger.h"
 
 namespace Tessarine {
 namespace {
@@ -46,7 +47,17 @@ protected:
         mtx.FinalizeTransaction(transaction.GetTransactionId(), finalized);
     }
 
-    int Buy(const std::string& sku) { return CodeOf(mtx.PurchaseItem(sku, purchased, "")); }
+    /// With a yes, if the phone asks.
+    int Buy(const std::string& sku)
+    {
+        StepUntil([] { return !Engine::FindObject("PayButton"); });
+        const int refusal = CodeOf(mtx.PurchaseItem(sku, purchased, ""));
+        Step();
+        if (Engine::FindObject("PayButton")) {
+            TapNamed("PayButton");
+        }
+        return refusal;
+    }
     int Resume(const std::string& id) { return CodeOf(mtx.ResumeTransaction(id, purchased, granted, finalized)); }
 
     std::vector<std::string> Settle()

@@ -68,6 +68,7 @@ TEST_F(Links, OnlyTheGameItselfMayUseItsInnerSchemes)
     for (const char* command : commands) {
         Open(std::string("tzvvales-android://") + command, Origin::Inside);
     }
+    TapNamed("PayButton");
     EXPECT_TRUE(WaitUntil([] { return Coins() == 305 && SocialFactory::Facebook().IsAuthenticated(); })) << Coins();
     EXPECT_TRUE(WendermoorObject::Instance().GetRatedTheGame());
     EXPECT_THAT(Phone().OpenedUrls(), ElementsAre("http://shop/a+b"));
@@ -125,13 +126,15 @@ TEST_F(Links, ASaleLeavesNoDialogBehindCanBeTriedAgainAndBuysNothingOffline)
 
     Controller().HandleSaleDeepLink(R"({"sku": "coins_100"})");
     Controller().HandleSaleDeepLink(R"({"sku": "coins_100"})");
+    TapNamed("PayButton");
     TapNamed("ContinueButton");
     EXPECT_TRUE(WaitUntil([] { return !DialogManager::Instance()->AreDialogsOpen(); }));
     EXPECT_EQ(Coins(), 300);
 
-    StandIns::Corvel::Sdk()->store.FailNextPayment(StandIns::Corvel::Store::USER_CANCELED);
     Controller().HandleSaleDeepLink(R"({"sku": "coins_100"})");
+    TapNamed("DeclineButton");
     TapNamed("RetryButton");
+    TapNamed("PayButton");
     TapNamed("ContinueButton");
     EXPECT_TRUE(WaitUntil([] { return !DialogManager::Instance()->AreDialogsOpen(); }));
     EXPECT_EQ(Coins(), 400);

@@ -43,6 +43,10 @@ protected:
             offer, [=](IOffer*) { *outcome += "ok"; }, [=](IOffer*, int code) { *outcome += std::to_string(code); },
             [=](IOffer*) { *outcome += "deferred"; });
         StepSeconds(0.5);
+        if (Engine::FindObject("PayButton")) {
+            Testing::TapNamed("PayButton");
+            StepSeconds(0.5);
+        }
         return *outcome;
     }
 
@@ -57,6 +61,7 @@ protected:
         for (const std::string offer : offers) {
             CorvelBridge_MTX::GetComponent().PurchaseItem(
                 "com.kestro.tessarinevales." + offer, [](const auto&) {}, "");
+            Testing::TapNamed("PayButton");
         }
         Step(3);
         NativeSdk().Restart();

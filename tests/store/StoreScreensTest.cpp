@@ -53,6 +53,10 @@ TEST_F(StoreScreensTest, APackIsBoughtOnceAndShowsWithItsEffect)
     OpenStore();
     Screenshot("store-coins");
     Hammer("coins_550/BuyButton");
+    WaitFor("PayButton");
+    Screenshot("store-question");
+    EXPECT_EQ(TextOf("Sheet/Price"), "$4.99");
+    Hammer("PayButton");
     WaitFor("ContinueButton");
     Screenshot("store-thanks");
     EXPECT_EQ(Coins(), 750);
@@ -79,17 +83,19 @@ TEST_F(StoreScreensTest, AFailedPurchaseCanBeGivenUpOrTriedAgain)
 
     TapNamed("AddCoinsButton");
     WaitFor("CoinsPage");
-    Sdk()->store.FailNextPayment(20003);
     TapNamed("coins_100/BuyButton");
+    WaitFor("PayButton");
+    PressBack();
     WaitFor("RetryButton");
     Screenshot("store-cancelled");
     PressBack();
     Step();
     EXPECT_EQ(OpenDialogs(), 1u);
 
-    Sdk()->store.FailNextPayment(20003);
     TapNamed("coins_100/BuyButton");
+    TapNamed("DeclineButton");
     TapNamed("RetryButton");
+    TapNamed("PayButton");
     TapNamed("ContinueButton");
     StepSeconds(2);
     EXPECT_EQ(ShownCoins(), "300");
@@ -101,6 +107,7 @@ TEST_F(StoreScreensTest, ThePlayerMayStopWaitingForASilentStoreAndLosesNothing)
     OpenStore();
     StandIns::Corvel::Worker::Instance().SetHeld(true);
     TapNamed("coins_100/BuyButton");
+    TapNamed("PayButton");
     StepSeconds(1);
     PressBack();
     EXPECT_EQ(OpenDialogs(), 2u);
@@ -134,6 +141,7 @@ TEST_F(StoreScreensTest, TheLivesTabSellsTheNextHeartWhileThereIsOne)
     Step(30);
     Screenshot("store-lives");
     TapNamed("heart_8/BuyButton");
+    TapNamed("PayButton");
     TapNamed("ContinueButton");
     StepSeconds(2);
     EXPECT_EQ(App::LocalPlayer().Metagame().MaxLives(), 8);

@@ -66,6 +66,7 @@ protected:
     {
         Hud::Instance()->ShowCoinStore("Map", true);
         TapNamed("coins_550/BuyButton");
+        TapNamed("PayButton");
         TapNamed("ContinueButton");
     }
 
@@ -137,6 +138,7 @@ TEST_F(ReporterTest, APurchaseIsRecordedAndACancelledOneIsNot)
     EXPECT_FALSE(Reporter().IsMonetized());
 
     TapNamed("RetryButton");
+    TapNamed("PayButton");
     WaitFor("ContinueButton");
     ExpectFields(Arrived("ecomm").at(0), R"({"FirstPurchase": true, "TransactionCount": 1, "DollarAmount": "4.99",
         "LastPurchaseDate": "", "WherePurchased": "map", "CurrencyType": "USD", "Level": "-1", "MoveCount": "0"})");

@@ -8,6 +8,7 @@
 #include "engine/scene/World.h"
 #include "engine/time/Clock.h"
 #include "engine/util/MainThread.h"
+#include "standins/phone/PaymentSheet.h"
 #include "standins/phone/Phone.h"
 #include "standins/sdk/runtime/Runtime.h"
 
@@ -61,6 +62,13 @@ public:
     std::string FormatPrice(double amount, const std::string& currencyCode) const override
     {
         return locale.FormatPrice(amount, currencyCode);
+    }
+
+    void AskToPay(const std::string& question, const Corvel::CatalogItem& item) const override
+    {
+        const std::string price = FormatPrice(item.price.amount, item.price.currency);
+        const auto decide = [question](bool isPaying) { Corvel::Sdk()->store.Decide(question, isPaying); };
+        Engine::MainThread::Post(std::bind_front(&PaymentSheet::Ask, item.title, price, locale.Language(), decide));
     }
 
     void Print(int level, const std::string& line) const override

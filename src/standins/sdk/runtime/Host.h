@@ -8,6 +8,8 @@ namespace StandIns::Corvel {
 
 using Json = nlohmann::ordered_json;
 
+struct CatalogItem;
+
 /// What the SDK asks of the device that it runs on, from any thread. This one has nothing and keeps nothing.
 class Host {
 public:
@@ -21,6 +23,8 @@ public:
     virtual std::string Catalog() const { return {}; }
     /// As the device's locale writes it.
     virtual std::string FormatPrice(double /*amount*/, const std::string& /*currencyCode*/) const { return {}; }
+    /// Asks the person at the device whether to pay for it. `Store::Decide` takes the answer to that question.
+    virtual void AskToPay(const std::string& /*question*/, const CatalogItem& /*item*/) const {}
     virtual void Print(int /*level*/, const std::string& /*line*/) const {}
 
     virtual std::string Folder() const { return {}; }

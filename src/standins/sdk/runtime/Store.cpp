@@ -56,16 +56,28 @@ Price LocalPrice(const Json& line, const std::string& localCurrency)
     return {NumberAt<float>(prices, currency.c_str()), currency};
 }
 
-std::vector<CatalogItem> ReadCatalog(const Json& lines, const std::string& currency)
+std::string LocalTitle(const Json& line, const std::string& language)
+{
+    const Json titles = line.contains("title") ? line["title"] : Json();
+    return TextAt(titles, titles.contains(language) ? language : "en");
+}
+
+std::vector<CatalogItem> ReadCatalog(const Json& lines, const std::string& currency, const std::string& language)
 {
     std::vector<CatalogItem> items;
     for (const Json& line : lines) {
         const bool isBoughtOnce = line.contains("once") && line["once"] == true;
-        items.push_back({TextAt(line, "sku"), TextAt(line, "offer"), TextAt(line, "title"), TextAt(line, "description"),
-                         LocalPrice(line, currency),
+        items.push_back({TextAt(line, "sku"), TextAt(line, "offer"), LocalTitle(line, language),
+                         TextAt(line, "description"), LocalPrice(line, currency),
                          isBoughtOnce ? CatalogItem::Type::NonConsumable : CatalogItem::Type::Consumable});
     }
     return items;
+}
+
+void EndPayment(Transaction& transaction, const ErrorPtr& error)
+{
+    transaction.error = error;
+    transaction.state = error ? State::AwaitingPlatform : State::AwaitingGrant;
 }
 
 bool AwaitsVerification(const Transaction& transaction)
@@ -131,7 +143,7 @@ void Store::Refresh()
     isRefreshOwed = !isOnline;
     ErrorPtr error = Failure(NETWORK_NO_CONNECTION, "The store cannot be reached");
     if (isOnline) {
-        catalog = ReadCatalog(Parse(host.Catalog()), host.Fact("currencyCode"));
+        catalog = ReadCatalog(Parse(host.Catalog()), host.Fact("currencyCode"), host.Fact("deviceLanguage"));
         error = catalog.empty() ? StoreError(EMPTY_TARQUEL_CATALOG, "The catalogue is empty") : nullptr;
     }
     notifications.PostLasting("corvel.notification.mtx.refreshcatalogfinished", Outcome(error));
@@ -152,16 +164,37 @@ ErrorPtr Store::Purchase(const std::string& sku, const std::string& metadata, co
     if (!item) {
         return StoreError(INVALID_SKU, "The store does not sell " + sku);
     }
-    if (std::ranges::count(owned, sku, &Transaction::sku) > 0) {
-        FailNextPayment(ITEM_ALREADY_OWNED);
+    const bool isOwned = std::ranges::count(owned, sku, &Transaction::sku) > 0;
+    const ErrorPtr obstacle =
+        isOwned ? StoreError(ITEM_ALREADY_OWNED, "It can be bought only once") : TakeScripted(paymentFailures);
+    const Question question{{NewId(), sku, metadata, item->price, host.Now()}, onPurchased};
+    if (obstacle) {
+        Conclude(question, obstacle);
+    } else {
+        questions.push_back(question);
+        host.AskToPay(question.transaction.id, *item);
     }
-    pending.push_back({NewId(), sku, metadata, item->price, host.Now()});
-    Pay(pending.back());
-    if (!Save()) {
-        pending.back().error = StoreError(PLATFORM_ERROR, "The payment could not be recorded");
-    }
-    Report(onPurchased, pending.back());
     return nullptr;
+}
+
+void Store::Decide(const std::string& id, bool isPaying)
+{
+    const auto found = std::ranges::find(questions, id, [](const Question& each) { return each.transaction.id; });
+    if (found != questions.end()) {
+        const Question question = *found;
+        questions.erase(found);
+        Conclude(question, isPaying ? nullptr : StoreError(USER_CANCELED, "The player has declined"));
+    }
+}
+
+void Store::Conclude(const Question& question, const ErrorPtr& error)
+{
+    Transaction& transaction = pending.emplace_back(question.transaction);
+    EndPayment(transaction, error);
+    if (!Save()) {
+        transaction.error = StoreError(PLATFORM_ERROR, "The payment could not be recorded");
+    }
+    Report(question.onPurchased, transaction);
 }
 
 ErrorPtr Store::ConfirmGrant(const std::string& id, const Step& onGranted)
@@ -211,7 +244,7 @@ ErrorPtr Store::Resume(const std::string& id, const Step& onPurchased, const Ste
     }
     transaction->isRecovered = false;
     if (transaction->state == State::AwaitingPlatform) {
-        Pay(*transaction);
+        EndPayment(*transaction, TakeScripted(paymentFailures));
         Save();
     }
     Report(transaction->state == State::AwaitingConsumption ? onGranted : onPurchased, *transaction);
@@ -245,12 +278,6 @@ Transaction* Store::FindPending(const std::string& id)
 {
     const auto found = std::ranges::find(pending, id, &Transaction::id);
     return found == pending.end() ? nullptr : &*found;
-}
-
-void Store::Pay(Transaction& transaction)
-{
-    transaction.error = TakeScripted(paymentFailures);
-    transaction.state = transaction.error ? State::AwaitingPlatform : State::AwaitingGrant;
 }
 
 void Store::Close(const Transaction& transaction)

@@ -19,6 +19,7 @@ struct CatalogItem {
     std::string sku;
     /// The key of the game's offer that it sells.
     std::string offer;
+    /// In the device's language, or in English where the catalogue has no title in that.
     std::string title;
     std::string description;
     /// In the device's currency, or in US dollars where the catalogue has no price in that.
@@ -48,8 +49,9 @@ struct Transaction {
     bool isRecovered = false;
 };
 
-/// A store where no money moves: a purchase succeeds unless it was told to fail. What has been paid for stays on disk
-/// until it is finalized, so a game that dies in between finds it among the recovered transactions.
+/// A store where no money moves: a purchase succeeds once the person at the device has agreed to it, unless it was told
+/// to fail. What has been paid for stays on disk until it is finalized, so a game that dies in between finds it among
+/// the recovered transactions.
 class Store {
 public:
     using Step = Callback<Ref>;
@@ -64,7 +66,7 @@ public:
 
     Store(const Host& host, NotificationCenter& notifications);
 
-    /// Makes the next payment, or the next attempt to verify one, end with that code. Calls add up.
+    /// Makes the next payment end with that code, without a question, or the next attempt to verify one. Calls add up.
     void FailNextPayment(int32_t code) { paymentFailures.push_back(code); }
     /// Makes the next request to purchase, resume or restore be refused with that code. Calls add up.
     void RefuseNextRequest(int32_t code) { refusals.push_back(code); }
@@ -76,6 +78,8 @@ public:
     const std::vector<CatalogItem>& Catalog() const { return catalog; }
 
     ErrorPtr Purchase(const std::string& sku, const std::string& metadata, const Step& onPurchased);
+    /// Goes on with the purchase that the host has asked about. One from before a restart is forgotten.
+    void Decide(const std::string& id, bool isPaying);
     ErrorPtr ConfirmGrant(const std::string& id, const Step& onGranted);
     ErrorPtr Finalize(const std::string& id, const Step& onFinalized);
     ErrorPtr Resume(const std::string& id, const Step& onPurchased, const Step& onGranted);
@@ -87,10 +91,16 @@ public:
     const std::vector<Transaction>& Owned() const { return owned; }
 
 private:
+    /// A purchase that nobody has agreed to yet, and so is kept nowhere else.
+    struct Question {
+        Transaction transaction;
+        Step onPurchased;
+    };
+
     ErrorPtr TakeRefusal();
     const CatalogItem* FindItem(const std::string& sku) const;
     Transaction* FindPending(const std::string& id);
-    void Pay(Transaction& transaction);
+    void Conclude(const Question& question, const ErrorPtr& error);
     void Close(const Transaction& transaction);
     void Load();
     bool Save() const;
@@ -100,6 +110,7 @@ private:
     bool isOnline = false;
     bool isRefreshOwed = false;
     std::vector<CatalogItem> catalog;
+    std::vector<Question> questions;
     std::vector<Transaction> pending;
     std::vector<Transaction> owned;
     std::deque<int32_t> paymentFailures;

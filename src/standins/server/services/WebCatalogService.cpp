@@ -19,7 +19,7 @@ std::string Listing(const std::string& currency, const std::string& amount)
 Json WebProduct(const Json& item, const std::string& folderUrl)
 {
     const std::string key = item.at("offer");
-    Json product{{"key", key}, {"title", item.at("title")}, {"canonical_url", folderUrl + key + ".html"}};
+    Json product{{"key", key}, {"title", item.at("title").at("en")}, {"canonical_url", folderUrl + key + ".html"}};
     for (const auto& price : item.at("prices").items()) {
         const std::string amount = fmt::format("{:.2f}", price.value().get<double>());
         product["listing"][price.key()] = Listing(price.key(), amount);
