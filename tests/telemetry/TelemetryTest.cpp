@@ -7,6 +7,7 @@
 #include "standins/server/Database.h"
 #include "standins/server/Server.h"
 #include "standins/server/services/ConfigurationService.h"
+#include "standins/server/services/TelemetryService.h"
 #include "support/GameTest.h"
 #include "telemetry/WendermoorObject.h"
 #include "telemetry/client/Wendermoor.h"
@@ -112,6 +113,22 @@ TEST_F(TelemetryTest, TheThrottleThinsAndTheLimitDropsTheOldest)
     }
     Run(1);
     EXPECT_THAT(CollectedNumbers(), testing::AllOf(testing::SizeIs(300), testing::Each(testing::Gt(0))));
+}
+
+TEST_F(TelemetryTest, TheCollectorKeepsOnlyTheLatestRecords)
+{
+    StartWithoutGame();
+    StandIns::Database(Engine::Files::DataPath("server/telemetry.db"),
+                       "CREATE TABLE IF NOT EXISTS records (id INTEGER PRIMARY KEY, type TEXT, json TEXT)")
+        .Execute("WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < ?) "
+                 "INSERT INTO records (type, json) SELECT 'old', json_object('n', i) FROM n",
+                 {StandIns::TelemetryService::MOST_RECORDS + 1});
+    client->SendMetric("test", {{"n", -1}});
+    Run(1);
+    const std::vector<int> numbers = CollectedNumbers();
+    ASSERT_EQ(static_cast<int64_t>(numbers.size()), StandIns::TelemetryService::MOST_RECORDS);
+    EXPECT_EQ(numbers.front(), 3);
+    EXPECT_EQ(numbers.back(), -1);
 }
 
 TEST_F(TelemetryTest, TheGameReportsOnlyWithConsent)

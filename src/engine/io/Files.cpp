@@ -54,7 +54,6 @@ public:
         return std::nullopt;
     }
 
-    /// Returns only once the bytes are on the disk.
     bool WriteAll(std::string_view contents) const
     {
         while (id >= 0 && !contents.empty()) {
@@ -64,20 +63,26 @@ public:
             }
             contents.remove_prefix(std::max<ssize_t>(count, 0));
         }
-        return id >= 0 && fdatasync(id) == 0;
+        return id >= 0;
     }
+
+    /// Returns only once the bytes are on the disk.
+    bool Sync() const { return fdatasync(id) == 0; }
 
 private:
     int id;
 };
 
-bool Replace(const std::string& path, std::string_view contents, mode_t mode)
+enum class Durability { Synced, Unsynced };
+
+bool Replace(const std::string& path, std::string_view contents, mode_t mode, Durability durability)
 {
     static std::atomic<unsigned> serial = 0;
     const std::string draft = fmt::format("{}.{}-{}{}", path, getpid(), serial++, DRAFT_SUFFIX);
     CreateDirectories(DirectoryOf(path));
     const Descriptor file(draft, O_WRONLY | O_CREAT | O_TRUNC, mode);
-    if (file.WriteAll(contents) && rename(draft.c_str(), path.c_str()) == 0) {
+    const bool isWritten = file.WriteAll(contents) && (durability == Durability::Unsynced || file.Sync());
+    if (isWritten && rename(draft.c_str(), path.c_str()) == 0) {
         return true;
     }
     Log::Warning("Cannot write {}: {}", path, std::strerror(errno));
@@ -134,12 +139,17 @@ std::optional<std::string> Read(const std::string& path)
 
 bool Write(const std::string& path, std::string_view contents)
 {
-    return Replace(path, contents, READABLE_BY_ALL);
+    return Replace(path, contents, READABLE_BY_ALL, Durability::Synced);
+}
+
+bool WriteWithoutSync(const std::string& path, std::string_view contents)
+{
+    return Replace(path, contents, READABLE_BY_ALL, Durability::Unsynced);
 }
 
 bool WritePrivate(const std::string& path, std::string_view contents)
 {
-    return Replace(path, contents, OWNER_ONLY);
+    return Replace(path, contents, OWNER_ONLY, Durability::Synced);
 }
 
 void DeleteDrafts(const std::string& directory)

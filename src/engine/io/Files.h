@@ -13,6 +13,8 @@ std::optional<std::string> Read(const std::string& path);
 /// Replaces the file in one step, so that a crash or a full disk leaves the old contents whole. Makes missing
 /// folders. On failure it logs a warning with the reason and returns false.
 bool Write(const std::string& path, std::string_view contents);
+/// Like Write, but does not wait for the disk, which can hold up a frame: after a power cut the file may be damaged.
+bool WriteWithoutSync(const std::string& path, std::string_view contents);
 /// Like Write, for a file that only its owner may read.
 bool WritePrivate(const std::string& path, std::string_view contents);
 

@@ -56,7 +56,7 @@ bool FromText(const std::string& text, const Engine::ValueType& type, void* valu
 
 bool WriteValue(const std::string& path, const Engine::ValueType& type, const void* value)
 {
-    return Engine::Files::Write(path, ToText(type, value));
+    return Engine::Files::WriteWithoutSync(path, ToText(type, value));
 }
 
 bool ReadValue(const std::string& path, const Engine::ValueType& type, void* value)

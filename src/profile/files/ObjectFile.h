@@ -7,6 +7,7 @@
 #include <string_view>
 
 /// One object in one file, with its type, by its field table. Texts, numbers and containers need no table.
+/// For what can be had again or done without: a power cut may damage the latest version.
 namespace Tessarine::ObjectFile {
 
 /// What such a file holds.

@@ -9,6 +9,7 @@
 #include "engine/core/WhileAlive.h"
 #include "engine/crypto/Crypto.h"
 #include "engine/io/Settings.h"
+#include "engine/scene/Time.h"
 #include "engine/time/Clock.h"
 #include "engine/util/Numbers.h"
 #include "services/config/IThrottle.h"
@@ -74,9 +75,12 @@ void WendermoorBase::Update()
     if (std::exchange(isYarmInitialized, throttle.IsInitialized()) != throttle.IsInitialized()) {
         FilterQueueBySample();
     }
-    Close();
     if (isYarmInitialized && retryCounter.Expired()) {
         FlushQueuedData();
+    }
+    secondsSinceSave += Engine::Time::UnscaledDelta();
+    if (secondsSinceSave >= SECONDS_BETWEEN_SAVES) {
+        Close();
     }
 }
 
@@ -115,7 +119,11 @@ void WendermoorBase::OnResponse(int status, const std::string& body)
     log.Debug("Wendermoor call succeeded. Return value was: " + body);
     const std::scoped_lock lock(queueLock);
     std::erase_if(metricsQueue, [](const Record& record) { return record.contains(IN_FLIGHT_KEY); });
-    SaveMetricsQueue();
+    isQueueDirty = !metricsQueue.empty();
+    if (!isFileEmpty) {
+        // A kill must not send them twice.
+        SaveMetricsQueue();
+    }
 }
 
 std::string WendermoorBase::GeneratePayloadJsonFromQueueAndTagInFlightEntries()
@@ -201,6 +209,7 @@ void WendermoorBase::LoadMetricsQueue()
         }
     }
     log.Debug(fmt::format("Loaded metrics from file: {}", metricsQueue.size()));
+    isFileEmpty = metricsQueue.empty();
     EnsureQueueLimit();
 }
 
@@ -210,6 +219,8 @@ void WendermoorBase::SaveMetricsQueue()
     log.Debug(fmt::format("Saving metrics to file: {}", metricsQueue.size()));
     persistor.Write(PERSISTANT_METRICS_QUEUE_KEY, Json(metricsQueue));
     isQueueDirty = false;
+    isFileEmpty = metricsQueue.empty();
+    secondsSinceSave = 0;
 }
 
 } // namespace Kestro::Wendermoor

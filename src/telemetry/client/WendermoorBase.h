@@ -43,6 +43,8 @@ public:
     static constexpr size_t MAX_QUEUE_SIZE = 300;
     static constexpr const char* PERSISTANT_METRICS_QUEUE_KEY = "metrics_data_v1";
     static constexpr const char* PERSISTANT_SAMPLING_KEY_KEY = "metrics_sampling_key_v1";
+    /// What the collector takes within this time never needs the disk.
+    static constexpr float SECONDS_BETWEEN_SAVES = 1;
     static constexpr Engine::TimeSpan DEFAULT_RETRY_DELAY{5 * Engine::TimeSpan::TICKS_PER_SECOND};
 
     /// The collaborators must outlive it. It begins with the queue that an earlier run has left.
@@ -84,6 +86,8 @@ private:
     /// Oldest first.
     std::vector<Record> metricsQueue;
     bool isQueueDirty = false;
+    bool isFileEmpty = true;
+    float secondsSinceSave = 0;
     bool isSending = false;
     bool isYarmInitialized = false;
 

@@ -24,6 +24,7 @@ Response TelemetryService::Collect(const Request& request)
             database.Execute("INSERT INTO records (type, json) VALUES (?, ?)",
                              {record.at("MetricsType").get<std::string>(), Engine::ToText(record)});
         }
+        database.Execute("DELETE FROM records WHERE id <= (SELECT MAX(id) FROM records) - ?", {MOST_RECORDS});
     });
     return Response::Text("OK");
 }

@@ -5,9 +5,12 @@
 
 namespace StandIns {
 
-/// The telemetry collector: it keeps every record of every batch, in the order of arrival.
+/// The telemetry collector: it keeps the latest records, in the order of arrival.
 class TelemetryService : public Service {
 public:
+    /// Some megabytes, and weeks of play.
+    static constexpr int64_t MOST_RECORDS = 10'000;
+
     explicit TelemetryService(const std::string& dataDirectory);
 
     void AddRoutes(Routes& routes) override;
