@@ -1,3 +1,4 @@
+#include "engine/scene/World.h"
 #include "profile/save/RecordJson.h"
 #include "social/SocialDialogBuilder.h"
 #include "social/SocialTest.h"
@@ -101,6 +102,19 @@ TEST_F(GiftsTest, TheQueueGoesOnPastSendsThatCannotBeMade)
     using enum RequestErrorType;
     EXPECT_THAT(outcomes, ElementsAre(GiftingInProgress, None, Restricted, None, Error, Error));
     Requests().OnRequestSent.RemoveAll(&Requests());
+}
+
+TEST_F(GiftsTest, ADialogThatNeverAnswersHoldsUpTheNextOnlyUntilThePlayerIsBack)
+{
+    Server().Hang("/graph/apprequests");
+    for (const char* id : {MIRA, INES}) {
+        Requests().SendGiftRequest({.giftDescription = GiftItems::Life(), .fbIds = {id}});
+    }
+    StepSeconds(1);
+    EXPECT_EQ(Server().Requests("/graph/apprequests").size(), 1u);
+    Engine::World::Instance().SetPaused(true);
+    Engine::World::Instance().SetPaused(false);
+    EXPECT_TRUE(WaitUntil([this] { return Server().Requests("/graph/apprequests").size() == 2; }, 2));
 }
 
 TEST_F(GiftsTest, BadRequestsCostOnlyThemselvesAndOldOnesExpire)

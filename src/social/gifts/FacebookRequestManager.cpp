@@ -107,9 +107,12 @@ void FacebookRequestManager::OnCreate()
 }
 
 /// A dialog that the player has left by switching apps may never answer.
-void FacebookRequestManager::OnApplicationPause(bool /*paused*/)
+void FacebookRequestManager::OnApplicationPause(bool paused)
 {
     giftInProgress = false;
+    if (!paused) {
+        AdvanceQueue();
+    }
 }
 
 RequestTrackedData& FacebookRequestManager::GetTrackedData()
