@@ -2,6 +2,7 @@
 
 #include "features/rewards/screens/DailyFeatures.h"
 #include "features/rewards/screens/hub/LiveHubWidget.h"
+#include "shell/hud/Hud.h"
 
 namespace Tessarine {
 
@@ -24,6 +25,7 @@ void DailyHubButton::Initialize(Map::MapHUDClickHandler handler)
 {
     MapHUDButton::Initialize(std::move(handler));
     instance = this;
+    widget->SetPrefab(Hud::Instance()->GetDailyHubPrefab());
     Inventory().OnInventoryItemUnlocked.Add(this, [this](auto) { UpdateVisibility(); });
     UpdateVisibility();
 }

@@ -14,7 +14,6 @@ namespace Tessarine {
 void LiveHubWidget::Describe(Engine::Fields<LiveHubWidget>& fields)
 {
     fields.Add("button", &LiveHubWidget::button);
-    fields.Add("liveHubPrefab", &LiveHubWidget::liveHubPrefab);
     fields.Method("ShowPage", &LiveHubWidget::ShowPage);
     fields.Method("ShowLiveHubOpenAtFirstNotification", &LiveHubWidget::ShowLiveHubOpenAtFirstNotification);
     fields.Method("Close", &LiveHubWidget::Close);

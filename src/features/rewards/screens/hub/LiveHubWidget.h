@@ -14,6 +14,8 @@ public:
 
     static void Describe(Engine::Fields<LiveHubWidget>& fields);
 
+    void SetPrefab(Engine::Handle<Engine::SceneObject> prefab) { liveHubPrefab = prefab; }
+
     void HandleClick();
 
     /// A hub that is already open only turns to the page.
