@@ -64,8 +64,7 @@ bool CanUseExtraMoves(const LevelDescription& level)
 std::string ExtraMovesText(int count)
 {
     const InventoryItem& item = *InventoryItems::PlayWithExtraMoves();
-    const std::string moves = fmt::format("+{} {}", count, count < 2 ? item.NameSingular() : item.NamePlural());
-    return Engine::Text::Replace(Localized("PregamePlayWith"), "{MOVES}", moves);
+    return fmt::format("+{} {}", count, count < 2 ? item.NameSingular() : item.NamePlural());
 }
 
 } // namespace
