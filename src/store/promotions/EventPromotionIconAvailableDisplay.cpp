@@ -18,12 +18,13 @@ void EventPromotionIconAvailableDisplay::SetupPromotionRewards(
     if (!eventRewardAvailableAnchor) {
         return;
     }
-    if (!hook.HasListeners() || !eventRewardSprite) {
+    if (!eventRewardSprite) {
         Engine::Log::Warning("Promotion Reward Sprite does not exist in dialog: {}",
                              eventRewardAvailableAnchor->Name());
         eventRewardAvailableAnchor->SetActive(false);
         return;
     }
+    // Without an event nobody answers.
     Engine::Sprite* sprite = hook(level).value_or(nullptr);
     SetSprite(sprite);
     eventRewardAvailableAnchor->SetActive(sprite != nullptr);
