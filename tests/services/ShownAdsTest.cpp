@@ -191,6 +191,33 @@ TEST_F(ShownAds, OneThatComesAfterItsSceneWasLeftIsDropped)
     EXPECT_FALSE(IsAdShowing());
 }
 
+TEST_F(ShownAds, OneForTheShopComesOnlyWhileItIsOpenAndOnTop)
+{
+    ServeAds(Server(), R"([{"id": "shop", "placements": ["Store"], "provider": "fennix",
+        "payload": {"asset": "{pictures}/GiftIcon.png"}}])");
+    ArriveHavingWon(0);
+    Hud::Instance()->ShowCoinStore("Test", true);
+    ASSERT_TRUE(WaitUntil(IsAdShowing));
+    PressBack();
+
+    for (const auto& turnAway : std::initializer_list<std::function<void()>>{
+             [] { TapNamed("coins_100/BuyButton"); },
+             PressBack,
+         }) {
+        Server().Delay("/Store", 3, 1);
+        Hud::Instance()->ShowCoinStore("Test", true);
+        StepSeconds(1);
+        turnAway();
+        WaitForAnswers();
+        StepSeconds(1);
+        EXPECT_FALSE(IsAdShowing());
+        if (IsShowing("DeclineButton")) {
+            TapNamed("DeclineButton");
+            TapNamed("GiveUpButton");
+        }
+    }
+}
+
 TEST_F(ShownAds, TheFirstThatLoadsIsTakenAndAChildGetsOnlyFittingOnes)
 {
     ServeAds(Server(), R"([
@@ -350,6 +377,7 @@ TEST_F(ShownAds, TheSaleInTheStoreRunsItsPurchase)
     WaitFor("CanvasInterstitial");
     Screenshot("ad-sale");
     Tap(MIDDLE);
+    TapNamed("PayButton");
     WaitFor("ContinueButton");
     Screenshot("ad-sale-bought");
     EXPECT_NEAR(Profile().GetTemporals().TimeRemaining(TemporalItems::InfiniteLives()).TotalMinutes(), 120, 1);

@@ -38,7 +38,8 @@ StoreDialog::ObjectHandle StoreDialog::Create(ObjectHandle prefab, const std::st
 {
     const ObjectHandle object = DialogManager::Instance()->ShowDialog(prefab);
     if (const auto ads = FennixManager::Instance()) {
-        ads->ShowPlacement(FennixManager::PLACEMENT_STORE, "", {}, true);
+        const auto isOnTop = [object] { return object && DialogManager::Instance()->TopDialog() == object; };
+        ads->ShowPlacement(FennixManager::PLACEMENT_STORE, "", {}, true, isOnTop);
     }
     if (const auto dialog = object->Find<StoreDialog>()) {
         dialog->sourceForMetrics = sourceForMetrics;

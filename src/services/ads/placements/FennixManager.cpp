@@ -201,7 +201,7 @@ FennixManager::GameVariables FennixManager::VariablesFor(const std::string& cont
 }
 
 void FennixManager::ShowPlacement(const std::string& placementName, const std::string& context, Action callback,
-                                  bool showAfterLoaded)
+                                  bool showAfterLoaded, Condition condition)
 {
     fennixDismissCallback = nullptr;
     hasPendingPlacement = false;
@@ -211,6 +211,7 @@ void FennixManager::ShowPlacement(const std::string& placementName, const std::s
     }
     fennixDismissCallback = std::move(callback);
     requestingScene = Engine::World::Instance().SceneName();
+    isStillWanted = std::move(condition);
     if (!showAfterLoaded) {
         pendingPlacementName = placementName;
     }
@@ -258,9 +259,10 @@ bool FennixManager::MayDraw() const
 {
     // The ad may have gone since it loaded: with its client, or to make room for another.
     const bool hasAd = Fennix::Base()->currentAd.Ad->IsLoaded();
-    // A slow one must not break into the level that the player has begun meanwhile.
-    const bool isStillThere = Engine::World::Instance().SceneName() == requestingScene;
-    return hasAd && isStillThere && Engine::FindObject("EventSystem") && !FUEController::IsLessonAtHand();
+    // A slow one must not break into what the player has turned to meanwhile.
+    const bool isSameScene = Engine::World::Instance().SceneName() == requestingScene;
+    const bool isInPlace = isSameScene && (!isStillWanted || isStillWanted());
+    return hasAd && isInPlace && Engine::FindObject("EventSystem") && !FUEController::IsLessonAtHand();
 }
 
 void FennixManager::DrawPlacement()

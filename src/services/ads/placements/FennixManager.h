@@ -20,6 +20,8 @@ public:
     using Action = std::function<void()>;
     /// The payload lasts only for the call, and is null when there is no ad.
     using FennixAdCallback = std::function<void(const Engine::Json* payload)>;
+    /// Whether the screen that an ad was asked for is still what the player sees.
+    using Condition = std::function<bool()>;
     using AddPromotionParametersDelegate = Engine::Event<GameVariables&>;
 
     static constexpr const char* PLACEMENT_GAME_START = "GameStart";
@@ -47,9 +49,10 @@ public:
     void Initialize(Action onInitialized) override;
 
     /// Loads an ad, and shows it at once or keeps it for `ShowPendingPlacement`. The callback runs when it has closed
-    /// or failed to load, unless a later call of either method has taken its place by then.
+    /// or failed to load, unless a later call of either method has taken its place by then. An ad whose scene has gone
+    /// meanwhile, or whose condition no longer holds, is dropped.
     void ShowPlacement(const std::string& placementName, const std::string& context, Action callback,
-                       bool showAfterLoaded);
+                       bool showAfterLoaded, Condition condition = {});
     /// Shows the ad that was kept for the placement, and calls back when it closes. Without one it calls back at once,
     /// and returns false.
     bool ShowPendingPlacement(const std::string& placementName, Action callback);
@@ -107,6 +110,7 @@ private:
 
     Action fennixDismissCallback;
     std::string requestingScene;
+    Condition isStillWanted;
     std::string pendingPlacementName;
     bool hasPendingPlacement = false;
     bool isDrawing = false;

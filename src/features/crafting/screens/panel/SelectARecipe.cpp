@@ -192,7 +192,8 @@ void SelectARecipe::OnOpenClick()
     ProfileDialog::CloseOpenProfile();
     if (!IsOpen()) {
         if (const auto ads = FennixManager::Instance()) {
-            ads->ShowPlacement(FennixManager::PLACEMENT_CRAFTING, "", {}, true);
+            const auto isStillOpen = [self = Engine::Handle<SelectARecipe>(this)] { return self && self->IsOpen(); };
+            ads->ShowPlacement(FennixManager::PLACEMENT_CRAFTING, "", {}, true, isStillOpen);
         }
         TransitionToCrafting();
         Owner().Find<Meta::BackButton>()->RegisterBackButton();
