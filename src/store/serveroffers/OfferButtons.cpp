@@ -159,8 +159,14 @@ void StaticOfferButton::DoAwakeLogic()
 {
     PromotionButton::DoAwakeLogic();
     promotion->SetPurchaseTemplates(PurchaseConfirmationDialogPrefab, purchaseWayOutPrefab);
-    // The promotion owns this, so that the dialogs come back even if the button has gone.
-    promotion->closeCallback.Add(promotion.get(), OnInterstitialDismissed);
+    // The promotion owns these, so that the dialogs come back even if the button has gone.
+    const auto bringDialogsBack = [offer = promotion.get()] {
+        if (!offer->IsPurchasing()) {
+            OnInterstitialDismissed();
+        }
+    };
+    promotion->closeCallback.Add(promotion.get(), bringDialogsBack);
+    promotion->OnPurchaseOver.Add(promotion.get(), bringDialogsBack);
     App::EventManager().RegisterListenerForEvent<Events::LevelNodeClicked>(this,
                                                                            [this](auto&) { OnLevelNodeClicked(); });
 }
