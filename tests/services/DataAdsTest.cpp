@@ -4,6 +4,7 @@
 #include "board/model/spawning/SpawnPaletteSequence.h"
 #include "content/maps/TemporalItems.h"
 #include "engine/io/Files.h"
+#include "engine/net/Http.h"
 #include "engine/render/Texture.h"
 #include "features/crafting/ICraftLabs.h"
 #include "features/crafting/Recipes.h"
@@ -16,7 +17,10 @@
 #include "services/ads/difficulty/DDAFennixProvider.h"
 #include "services/ads/placements/AddStatValueToFennix.h"
 #include "services/ads/placements/OfferRecords.h"
+#include "services/ads/rewards/GameService.h"
+#include "services/links/DeepLinkController.h"
 #include "shell/loading/LoadingEvents.h"
+#include "store/purchase/IMTX.h"
 #include "support/PlayerTest.h"
 #include "support/engine/Child.h"
 #include "telemetry/Collector.h"
@@ -218,10 +222,43 @@ TEST_F(DataAds, EveryShippedPosterCanBePainted)
     const char* languages[] = {"de", "es", "fr", "it", "pt", "en"};
     int count = 0;
     for (const auto& [name, poster] : posters.items()) {
-        const auto download = PictureDownload::Start(
-            fmt::format("{}/ads/pictures/{}/{}.png", Server().Url(), languages[count++ % std::ssize(languages)], name));
-        ASSERT_TRUE(WaitUntil([&] { return download->IsDone(); }));
-        EXPECT_TRUE(download->GetTexture()) << name;
+        const std::string language = languages[count++ % std::ssize(languages)];
+        const Engine::HttpRequestPtr request =
+            Engine::Http::Send({.url = fmt::format("{}/ads/pictures/{}.png", Server().Url(), name),
+                                .headers = {{"Accept-Language", language}}});
+        ASSERT_TRUE(WaitUntil([&] { return request->IsDone(); }));
+        EXPECT_TRUE(Engine::Texture::Decode(request->Body())) << name;
+    }
+}
+
+TEST_F(DataAds, TheShippedOnesNamePostersOffersAndGiftsThatThereAre)
+{
+    ArriveHavingWon(0);
+    const auto read = [](std::string_view name) {
+        return Engine::ParseJson(Engine::Resources::Library().FilesEndingIn(name).at(0)->read());
+    };
+    const Json posters = read("ads/posters.json").at("posters");
+    const std::regex picture(R"(\{pictures\}/(\w+)\.(png|jpg))");
+    const std::regex sale(R"(tzvvales://sale\?sku=(\w+))");
+    for (const Json& ad : read("ads/ads.json").at("ads")) {
+        const Json payload = ad.value("payload", Json::object());
+        const auto member = [&](const char* name) { return payload.value(name, ""); };
+        std::smatch match;
+        for (const char* name : {"asset", "adURL", "iconURL"}) {
+            const std::string address = member(name);
+            if (!address.empty()) {
+                EXPECT_TRUE(std::regex_match(address, match, picture) && posters.contains(match[1].str())) << address;
+            }
+        }
+        const std::string action = member("action");
+        const std::string offer = std::regex_match(action, match, sale) ? match[1].str() : member("key");
+        EXPECT_TRUE(offer.empty() || MTX::GetManager().GetMTXItemForOfferKey(offer)) << offer;
+        const Json gift = Engine::TryParseJson(member("grantLink")).value_or(Json::object());
+        const auto granted = App::Instance().DeepLinkController()->HandleGrantLink(member("grantLink"));
+        EXPECT_EQ(granted ? granted->size() * 2 : 0, gift.size()) << gift << " names an item and a quantity for each";
+        for (const auto& reward : payload.value("reward", Json::object()).items()) {
+            EXPECT_TRUE(FindRewardItem(reward.key())) << reward.key();
+        }
     }
 }
 

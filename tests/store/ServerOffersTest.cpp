@@ -84,6 +84,7 @@ TEST_F(ServerOffersTest, TheLimitedOfferOpensByItselfCountsDownAndGoesWhenBought
     const int coins = Coins();
     TapNamed("LimitedOffer");
     TapNamed("BuyButton");
+    TapNamed("PayButton");
     WaitFor("ContinueButton");
     Screenshot("offer-bought");
     EXPECT_EQ(Coins(), coins + 1000);
@@ -98,6 +99,7 @@ TEST_F(ServerOffersTest, TheLimitedOfferKeepsItsExpiryOverAKillAndDoesNotOpenAga
         StepSeconds(6);
     });
     Engine::Clock::Advance(TimeSpan::FromHours(2.5));
+    options.locale = "de-DE";
     Testing::AllowAds(Server());
     OpenMapHavingWon(-1);
     WaitFor("LimitedOffer");
@@ -105,6 +107,7 @@ TEST_F(ServerOffersTest, TheLimitedOfferKeepsItsExpiryOverAKillAndDoesNotOpenAga
     EXPECT_EQ(Requests("LimitedTimeOffer"), 0u);
     EXPECT_EQ(OpenDialogs(), 0u);
     EXPECT_THAT(TextOf("LimitedOffer/Countdown/Text"), testing::StartsWith("21:"));
+    EXPECT_EQ(Server().Requests("/WayfarerChest.png").at(0).headers.at("accept-language"), "de");
 }
 
 TEST_F(ServerOffersTest, TheStaticOfferComesOnceBeforeThePregameDialog)
@@ -118,6 +121,10 @@ TEST_F(ServerOffersTest, TheStaticOfferComesOnceBeforeThePregameDialog)
     Screenshot("offer-static");
     EXPECT_FALSE(IsShowing("PlayButton"));
     TapNamed("BuyButton");
+    TapNamed("PayButton");
+    WaitFor("ContinueButton");
+    Screenshot("offer-static-bought");
+    EXPECT_FALSE(IsShowing("PlayButton"));
     TapNamed("ContinueButton");
     StepSeconds(2);
     EXPECT_EQ(Coins(), coins + 300);

@@ -1,5 +1,7 @@
 #include "app/net/PictureDownload.h"
 
+#include "app/App.h"
+#include "app/platform/IPlugIns.h"
 #include "engine/net/Http.h"
 #include "engine/render/Texture.h"
 #include "engine/util/MainThread.h"
@@ -29,7 +31,11 @@ std::shared_ptr<PictureDownload> PictureDownload::Start(const std::string& url, 
         Engine::MainThread::Post([finish] { finish(nullptr); });
         return download;
     }
-    Engine::Http::Send({.url = url, .timeoutSeconds = TIMEOUT_SECONDS, .largestBody = LARGEST_FILE},
+    const std::string language = App::HasInstance() ? App::PlugIns().GetCurrLanguageCode() : "en";
+    Engine::Http::Send({.url = url,
+                        .headers = {{"Accept-Language", language}},
+                        .timeoutSeconds = TIMEOUT_SECONDS,
+                        .largestBody = LARGEST_FILE},
                        [finish](const Engine::HttpResponse& response) {
                            finish(response.Ok() ? Engine::Texture::Decode(response.body) : nullptr);
                        });

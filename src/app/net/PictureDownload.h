@@ -15,7 +15,7 @@ namespace Tessarine {
 bool IsWebAddress(std::string_view url);
 
 /// Fetches a PNG or JPEG picture from an address that came from outside. An address that is not on the web, a slow or
-/// huge answer and one that is no picture all end without a texture.
+/// huge answer and one that is no picture all end without a texture. The server is told the player's language.
 ///
 ///     const auto download = PictureDownload::Start(url);
 ///     co_await Engine::Until([&] { return download->IsDone(); });

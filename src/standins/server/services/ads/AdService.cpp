@@ -1,6 +1,7 @@
 #include "standins/server/services/ads/AdService.h"
 
 #include "engine/core/Json.h"
+#include "engine/core/Log.h"
 #include "engine/crypto/Crypto.h"
 #include "engine/io/Files.h"
 #include "engine/time/Clock.h"
@@ -16,7 +17,6 @@ using Engine::Json;
 struct AdService::Visit {
     /// As the player's device has addressed this server.
     std::string host;
-    std::string language;
     std::string placement;
     std::string player;
     Json variables;
@@ -71,15 +71,15 @@ bool MeetsAll(const Json& variables, const Json& conditions)
     return true;
 }
 
-void FillInAddresses(Json& value, const std::string& host, const std::string& language)
+void FillInAddresses(Json& value, const std::string& host)
 {
     if (value.is_string()) {
-        const std::string text =
-            Text::Replace(value.get<std::string>(), "{pictures}", "{host}/ads/pictures/" + language);
+        // No address names a language: the game keeps some for days, and the player may have changed it by then.
+        const std::string text = Text::Replace(value.get<std::string>(), "{pictures}", "{host}/ads/pictures");
         value = Text::Replace(text, "{host}", host);
     } else if (value.is_structured()) {
         for (Json& member : value) {
-            FillInAddresses(member, host, language);
+            FillInAddresses(member, host);
         }
     }
 }
@@ -96,7 +96,7 @@ void AdService::AddRoutes(Routes& routes)
 {
     routes.Post("/3/tzv-vales/android/*/*", [this](const Request& request) { return Choose(request); });
     routes.Post("/ads/track/*", [this](const Request& request) { return Track(request); });
-    routes.Get("/ads/pictures/*/*", [this](const Request& request) { return Picture(request); });
+    routes.Get("/ads/pictures/*", [this](const Request& request) { return Picture(request); });
 }
 
 void AdService::Publish(const std::string& name, std::string_view contents) const
@@ -118,7 +118,6 @@ Response AdService::Choose(const Request& request)
     const auto host = request.headers.find("host");
     Visit visit{
         .host = host == request.headers.end() ? "" : "http://" + host->second,
-        .language = Text::UrlEscape(request.captures[0]),
         .placement = request.captures[1],
         .variables = request.BodyAsJson().at("game_variables"),
     };
@@ -157,7 +156,7 @@ Json AdService::Offer(const Json& ad, const Visit& visit)
 {
     const std::string id = ad.value("id", "");
     Json payload = ad.value("payload", Json::object());
-    FillInAddresses(payload, visit.host, visit.language);
+    FillInAddresses(payload, visit.host);
     if (payload.contains("reward")) {
         const std::string token = TokenFor(visit.player, id, payload["reward"]);
         payload["claim_token"] = token;
@@ -221,12 +220,16 @@ Response AdService::Track(const Request& request)
 
 Response AdService::Picture(const Request& request)
 {
-    const std::string& language = request.captures[0];
-    const std::string& name = request.captures[1];
+    // Older games have saved addresses with a folder for their language.
+    const std::string name = Files::FileName(request.captures[0]);
     if (Response published = Response::File(publishedDirectory, "pictures/" + name); published.status == Response::OK) {
         return published;
     }
-    const std::string* painted = painter.Paint(name, language);
+    const auto language = request.headers.find("accept-language");
+    const std::string* painted = painter.Paint(name, language == request.headers.end() ? "en" : language->second);
+    if (!painted) {
+        Engine::Log::Warning("An ad names the picture {}, which is neither a poster nor a file", name);
+    }
     const char* type = name.ends_with(".jpg") ? "image/jpeg" : "image/png";
     return painted ? Response{.body = *painted, .contentType = type} : Response::Error(Response::NOT_FOUND);
 }
