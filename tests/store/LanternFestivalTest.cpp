@@ -7,6 +7,7 @@
 #include "content/descriptors/Descriptors.h"
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
+#include "content/maps/Counters.h"
 #include "content/maps/Stats.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Json.h"
@@ -21,6 +22,7 @@
 #include "store/FestivalTest.h"
 #include "store/promotions/PromotionCriteria.h"
 #include "store/promotions/map/GoalMapAnimationBehavior.h"
+#include "support/Ads.h"
 #include "support/engine/Screenshot.h"
 #include "tutorial/DialogSequences.h"
 #include "tutorial/FUEHelper.h"
@@ -158,6 +160,30 @@ TEST_F(LanternFestivalTest, LanternsAreMultipliedByTheStarsFlyHomeAndComeOncePer
     WaitFor("LanternCounter(Clone)");
     StepSeconds(2);
     EXPECT_GT(LanternsOnBoard(), 0);
+}
+
+TEST_F(LanternFestivalTest, LanternsEarnGiftsAndTheCardTellsTheNext)
+{
+    Testing::AllowAds(Server());
+    BootHavingWon(FIRST_LEVEL);
+    const auto card = [this] { return Server().Requests("/LanternFestival").back().path; };
+    TapNamed("PlayButton");
+    WaitForMap();
+    PressBack();
+    EXPECT_THAT(card(), testing::EndsWith("/LanternFestival.png"));
+
+    App::LocalPlayer().Profile().GetCounters().Increment(Counters::HarvestGemsEarned(), 100);
+    const int coins = Coins();
+    Win(FIRST_LEVEL + 1, 1);
+    WaitFor("PromotionInterstitial(Clone)");
+    Screenshot("festival-gift");
+    EXPECT_GE(Coins(), coins + 50);
+    TapNamed("PromotionInterstitial(Clone)/Panel");
+    WaitForMap();
+    EXPECT_THAT(card(), testing::EndsWith("/LanternFestival2.png"));
+    TapNamed("LanternButton(Clone)");
+    WaitFor("PromotionInterstitial(Clone)");
+    Screenshot("festival-next-gift");
 }
 
 TEST_F(LanternFestivalTest, TheWinDialogSellsTheMultiplierOnce)
