@@ -50,6 +50,7 @@ protected:
 TEST_F(MailRecordsTest, AnAcceptedGiftAndAReplyInCharms)
 {
     OpenMapAs(ASH);
+    OpenGifting();
     for (const char* charm : {"cat_happy", "fruit_banana"}) {
         Inventory().Unlock(CharmList::GetCharmDescription(charm));
     }
