@@ -91,12 +91,13 @@ TEST_F(MoveFinding, AChangeElsewhereDropsAMoveAndAnotherBringsItBack)
     EXPECT_EQ(Hint(finder), "3,0 to 2,0");
 }
 
-TEST_F(MoveFinding, AMoveThatLiesOffScreenIsNoMove)
+TEST_F(MoveFinding, AMoveToOrFromAHiddenCellIsNoMove)
 {
-    TestBoard& table = Lay("r r g r");
-    table.At(2, 0)->OffScreen = true;
-    table.At(3, 0)->OffScreen = true;
-    EXPECT_TRUE(Searched(table).NoMovesRemaining(table.Board));
+    for (const int hidden : {2, 3}) {
+        TestBoard& table = Lay("r r g r");
+        table.At(hidden, 0)->OffScreen = true;
+        EXPECT_TRUE(Searched(table).NoMovesRemaining(table.Board)) << hidden;
+    }
 }
 
 } // namespace

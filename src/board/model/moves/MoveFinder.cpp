@@ -14,9 +14,9 @@ namespace {
 /// A plain match of three is worth this much.
 constexpr int ORDINARY_MOVE_VALUE = 2;
 
-bool CanStartAMove(const ModelCell& cell)
+bool CanTakePartInAMove(const ModelCell* cell)
 {
-    return cell.Piece && !cell.OffScreen;
+    return cell && cell->Piece && !cell->OffScreen;
 }
 
 PieceList PiecesAfterSwap(const PossibleMove& move, const BoardMatch& match)
@@ -72,11 +72,11 @@ void MoveFinder::ProcessNextDirtyCell()
 {
     ModelCell* cell = dirtyCells[0];
     dirtyCells.Remove(cell);
-    if (!CanStartAMove(*cell)) {
+    if (!CanTakePartInAMove(cell)) {
         return;
     }
     for (ModelCell* neighbor : {cell->Up(), cell->Down(), cell->Left(), cell->Right()}) {
-        if (!neighbor || !neighbor->Piece) {
+        if (!CanTakePartInAMove(neighbor)) {
             continue;
         }
         PossibleMove move(cell, neighbor);
@@ -151,12 +151,12 @@ BoardEvaluation MoveFinder::EvaluateBoard(const ICellCollection& board)
 {
     BoardEvaluation evaluation;
     for (ModelCell* cell : board.ActiveCells()) {
-        if (!CanStartAMove(*cell)) {
+        if (!CanTakePartInAMove(cell)) {
             continue;
         }
         for (ModelCell* neighbor : {cell->Up(), cell->Right(), cell->Down(), cell->Left()}) {
             PossibleMove move(cell, neighbor);
-            if (!neighbor || !neighbor->Piece || !moveScorer.ScoreMove(move)) {
+            if (!CanTakePartInAMove(neighbor) || !moveScorer.ScoreMove(move)) {
                 continue;
             }
             ++evaluation.PossibleMoves;
