@@ -1,5 +1,6 @@
 #include "board/view/LevelDifficulty.h"
 
+#include "board/model/Arena.h"
 #include "board/model/spawning/ILuckValue.h"
 #include "board/model/spawning/SpawnPaletteSequence.h"
 #include "content/levels/LevelDescription.h"
@@ -79,7 +80,17 @@ std::optional<Overrides> FindServerOverrides(const LevelDescription* level)
     };
 }
 
-Model::SpawnPaletteSequence* AssignFennixDDAOverwriteValues(LevelDescription& level, const Overrides& overrides)
+Model::SpawnPaletteSequence* CopyForBoard(const Model::SpawnPaletteSequence& shared, Model::Arena& arena)
+{
+    auto* copy = arena.New<Model::SpawnPaletteSequence>();
+    copy->SetName(shared.Name());
+    copy->loopSequence = shared.loopSequence;
+    copy->Sequence = shared.Sequence;
+    return copy;
+}
+
+Model::SpawnPaletteSequence* AssignFennixDDAOverwriteValues(LevelDescription& level, const Overrides& overrides,
+                                                            Model::Arena& arena)
 {
     level.IsDDAEnabled = overrides.IsEnabled;
     if (!overrides.IsEnabled) {
@@ -88,7 +99,8 @@ Model::SpawnPaletteSequence* AssignFennixDDAOverwriteValues(LevelDescription& le
     level.LuckGain = overrides.LuckGain;
     level.IsAdditionalStepsAutoCalculated = overrides.IsAdditionalStepsAutoCalculated;
 
-    auto* sequence = LoadSpawnData<Model::SpawnPaletteSequence>(overrides.SpawnPaletteSequenceOverride);
+    const auto* shared = LoadSpawnData<Model::SpawnPaletteSequence>(overrides.SpawnPaletteSequenceOverride);
+    Model::SpawnPaletteSequence* sequence = shared ? CopyForBoard(*shared, arena) : nullptr;
     if (!sequence || !ReplacePalettes(*sequence, overrides.SpawnPaletteOverride) ||
         !std::ranges::all_of(sequence->Sequence, CanFillABoard, &Model::SequencePair::Palette)) {
         return nullptr;

@@ -7,11 +7,12 @@
 #include <string>
 
 namespace Tessarine::Model {
+class Arena;
 class SpawnPaletteSequence;
 } // namespace Tessarine::Model
 
-/// How dynamic difficulty bends a level as its board is set up. The level and its spawn sequence are shared assets:
-/// what is changed here stays changed for the rest of the run.
+/// How dynamic difficulty bends a level as its board is set up. The level is a shared asset: what is changed in it
+/// stays changed for the rest of the run. Spawn sequences are shared by many levels, so a board bends its own copy.
 namespace Tessarine::View::LevelDifficulty {
 
 /// What the server asks for one level.
@@ -28,8 +29,12 @@ struct Overrides {
 /// Nothing when the server has no range that holds the level.
 std::optional<Overrides> FindServerOverrides(const LevelDescription* level);
 
-/// Answers the spawn sequence to use; null for the level's own.
-Model::SpawnPaletteSequence* AssignFennixDDAOverwriteValues(LevelDescription& level, const Overrides& overrides);
+/// The same steps under the same name, for as long as the board lasts. The palettes stay shared.
+Model::SpawnPaletteSequence* CopyForBoard(const Model::SpawnPaletteSequence& shared, Model::Arena& arena);
+
+/// Answers a copy of the spawn sequence to use; null for the level's own.
+Model::SpawnPaletteSequence* AssignFennixDDAOverwriteValues(LevelDescription& level, const Overrides& overrides,
+                                                            Model::Arena& arena);
 
 /// The luck that the player has saved up for the level, or a luck that is always 0.
 std::shared_ptr<ILuckValue> CreateLuck(const LevelDescription* level);

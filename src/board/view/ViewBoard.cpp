@@ -165,7 +165,8 @@ void ViewBoard::OnCreate()
     if (ServerSideTunablesManager::Instance().GetBoolProperty("UseDDA", false)) {
         if (const auto overrides = LevelDifficulty::FindServerOverrides(TheLevelDescription)) {
             hasServerDifficulty = true;
-            SpawnSequencerUsed = LevelDifficulty::AssignFennixDDAOverwriteValues(*TheLevelDescription, *overrides);
+            SpawnSequencerUsed =
+                LevelDifficulty::AssignFennixDDAOverwriteValues(*TheLevelDescription, *overrides, arena);
         }
     } else if (TheLevelDescription) {
         TheLevelDescription->IsDDAEnabled = false;
@@ -178,7 +179,9 @@ void ViewBoard::OnCreate()
 void ViewBoard::InitializeGame()
 {
     if (!SpawnSequencerUsed) {
-        SpawnSequencerUsed = DefaultSpawnSequencer;
+        SpawnSequencerUsed = LevelDifficulty::CopyForBoard(*DefaultSpawnSequencer, arena);
+        SpawnSequencerUsed->OverrideSequenceStepCounts =
+            DynamicDifficulty::Instance().GetDropSequenceStepCounts(TheLevelDescription);
     }
     if (InjectorSequencer) {
         InjectorSequencer->BindToSpawner(SpawnSequencerUsed);
@@ -276,6 +279,9 @@ void ViewBoard::OnDestroy()
     }
     if (Meta::ILuckModifier* modifier = App::Instance().LuckModifier()) {
         modifier->Disable();
+    }
+    if (InjectorSequencer) {
+        InjectorSequencer->BindToSpawner(nullptr);
     }
     if (Bling) {
         Bling->Clear();

@@ -226,17 +226,20 @@ TEST_F(ViewBoardTest, DifficultyOverridesReachOnlyNamedSpawnData)
                         .SpawnPaletteOverride = {"ThreeGems", "FourGems", "FiveGems"},
                         .AdditionalSteps = {7, 8, 9}};
 
-    const Model::SpawnPaletteSequence* sequence = AssignFennixDDAOverwriteValues(Level(), overrides);
-    ASSERT_EQ(sequence, SpawnPaletteSequences::FiveToSevenIn10Sequence());
+    Model::Arena arena;
+    const Model::SpawnPaletteSequence* sequence = AssignFennixDDAOverwriteValues(Level(), overrides, arena);
+    ASSERT_EQ(sequence->Name(), "FiveToSevenIn10Sequence");
     EXPECT_EQ(sequence->Sequence[1].Palette->Name(), "FourGems");
     EXPECT_EQ(sequence->Sequence[2].AdditionalSteps, 9);
     EXPECT_EQ(GetAutoCalculatedAdditionalSteps(Level(), *sequence), 6);
+    const Model::SpawnPaletteSequence* shared = SpawnPaletteSequences::FiveToSevenIn10Sequence();
+    EXPECT_NE(shared->Sequence[1].Palette->Name(), "FourGems") << "other levels fall with it too";
 
     overrides.SpawnPaletteOverride[1] = "../FourGems";
-    EXPECT_EQ(AssignFennixDDAOverwriteValues(Level(), overrides), nullptr);
+    EXPECT_EQ(AssignFennixDDAOverwriteValues(Level(), overrides, arena), nullptr);
     overrides.SpawnPaletteOverride = {};
     overrides.SpawnPaletteSequenceOverride = "board/rules/FiveToSevenIn10Sequence";
-    EXPECT_EQ(AssignFennixDDAOverwriteValues(Level(), overrides), nullptr);
+    EXPECT_EQ(AssignFennixDDAOverwriteValues(Level(), overrides, arena), nullptr);
 }
 
 } // namespace

@@ -1,7 +1,5 @@
 #include "board/view/serialization/ElementSerializers.h"
 
-#include "app/App.h"
-#include "app/flow/ISceneNavigator.h"
 #include "board/elements/clouds/CellGroup.h"
 #include "board/elements/clouds/GroupAnchor.h"
 #include "board/elements/conveyors/Shuffle.h"
@@ -13,7 +11,6 @@
 #include "content/maps/SpawnPaletteSequences.h"
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
-#include "profile/meta/DynamicDifficulty.h"
 
 // The readers of the board and of its structures; those of cells are in CellSerializer.cpp.
 
@@ -34,8 +31,6 @@ void DeserializeViewBoard(const LevelNode& node, ViewBoard& board)
         if (!board.DefaultSpawnSequencer) {
             node.Reject("DefaultSpawnSequencer", "leaves the board without gems");
         }
-        board.DefaultSpawnSequencer->OverrideSequenceStepCounts =
-            DynamicDifficulty::Instance().GetDropSequenceStepCounts(App::SceneNavigator().PendingLevel());
     }
     board.InjectorSequencer = node.Content<SpawnInjectorSequences>("InjectorSequencer");
     node.Read("HasRandomSeed", board.HasRandomSeed);
