@@ -6,6 +6,8 @@
 #include "app/events/SceneEvents.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/flow/ISceneNavigator.h"
+#include "board/view/ViewBoard.h"
+#include "board/view/serialization/SceneSerializer.h"
 #include "content/levels/LevelDescription.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Settings.h"
@@ -303,6 +305,22 @@ TEST_P(MissingLevelFileTest, CostsNoLifeAndLeadsToTheMap)
     ASSERT_TRUE(WaitUntil([] { return FindObject("GenericErrorDialog(Clone)") && !FindObject("SimpleFade(Clone)"); }));
     EXPECT_EQ(heard, "enter exit");
     EXPECT_EQ(metagame.CurrentLives(), lives);
+}
+
+TEST_F(ShellTest, ALevelThatWasCalledOffLeavesNoBoardForTheNext)
+{
+    using Serialization::SceneSerializer;
+    BootToTitle();
+    StepSeconds(2);
+    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    App::SceneNavigator().GoToLevel(metagame.DescriptionFromIndex(21), false);
+    ASSERT_TRUE(WaitUntil(SceneSerializer::HasNextLevelJSONLoaded));
+    App::SceneNavigator().GoToMap();
+    WaitForScene("IslandMapMain");
+
+    App::SceneNavigator().GoToLevel(metagame.DescriptionFromIndex(2), false);
+    EXPECT_FALSE(SceneSerializer::HasNextLevelJSONLoaded());
+    EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(View::ViewBoard::Instance()); }));
 }
 
 TEST_F(ShellTest, PanelsOverTheMapSwitchOffWhatTheyHide)

@@ -56,6 +56,8 @@ void Hud::ChangeScenes(const std::string& sceneName, bool withSimpleFade, bool i
 
 void Hud::LoadLevelJson(const LevelDescription& level)
 {
+    // A level that was called off on the way may have left its file behind.
+    Serialization::SceneSerializer::SetNextLevel({});
     if (level.LevelJsonConceptId.empty()) {
         Engine::Log::Error("Level JSON concept ID is missing for level ({})", level.Name());
         AbandonLevelNextFrame();
@@ -67,12 +69,19 @@ void Hud::LoadLevelJson(const LevelDescription& level)
 
 void Hud::OnLevelJsonLoaded(const std::string& conceptID, Engine::Handle<Engine::TextAsset> levelJson)
 {
+    // By now another level may have been asked for, or the map.
+    const LevelDescription* level = App::SceneNavigator().CurrentLevel();
+    const bool isAwaited = level && level->LevelJsonConceptId == conceptID;
     if (!levelJson || levelJson->text.empty()) {
         Engine::Log::Error("The level file \"{}\" could not be loaded", conceptID);
-        AbandonLevelNextFrame();
+        if (isAwaited) {
+            AbandonLevelNextFrame();
+        }
         return;
     }
-    Serialization::SceneSerializer::SetNextLevel(levelJson->text);
+    if (isAwaited) {
+        Serialization::SceneSerializer::SetNextLevel(levelJson->text);
+    }
     Bundles::AssetBundleManager::Instance()->UnloadAsset(conceptID);
 }
 
