@@ -14,8 +14,6 @@ namespace {
 /// Taps, holds, drags and back keys on the wheel and the board, at moments that no careful player would choose.
 class BoostFidgetTest : public BoostTest, public testing::WithParamInterface<int> {
 protected:
-    static constexpr std::size_t ALL_BOOSTS = 22;
-
     void Fidget()
     {
         const float choice = random.Value();

@@ -25,6 +25,7 @@ protected:
     using Mode = Tessarine::BoardTouchControl::Mode;
 
     static constexpr int STOCK = 2;
+    static constexpr std::size_t ALL_BOOSTS = std::numeric_limits<std::size_t>::max();
 
     /// No match, and one move: c2 up.
     static constexpr std::string_view PLAIN_BOARD = R"(
@@ -49,8 +50,8 @@ protected:
         Level();
         BootToTitle();
         WaitUntil([] { return Tessarine::Hud::Instance()->FinishedLoadingTitleScreenSequence(); });
-        for (const Tessarine::BoostDescription* boost :
-             std::span(Tessarine::Boosts::All()->Items()).first(boostCount)) {
+        const auto& boosts = Tessarine::Boosts::All()->Items();
+        for (const Tessarine::BoostDescription* boost : std::span(boosts).first(std::min(boostCount, boosts.size()))) {
             Inventory().Unlock(boost);
             Inventory().SetInventoryDirectForCheat(boost, STOCK);
         }

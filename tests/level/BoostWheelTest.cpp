@@ -55,7 +55,7 @@ TEST_F(BoostWheelTest, ASmallDialStandsStillAndSurvivesADrag)
 
 TEST_F(BoostWheelTest, ADragTurnsThroughTheWholeRingWithEightButtonsAndCancelsTheSelection)
 {
-    PlayWithBoosts(PLAIN_BOARD, 22);
+    PlayWithBoosts(PLAIN_BOARD, ALL_BOOSTS);
     Screenshot("wheel-full");
     TapBoost(Boosts::MysteryGem());
     const float slot = 22.5f / 0.143f * Engine::Screen::Instance().DesignScale();
@@ -129,13 +129,43 @@ TEST_F(BoostWheelTest, ABoostThatNeedsNoCellIsUsedByTheTap)
     EXPECT_EQ(Inventory().QuantityInInventory(boost), STOCK - 1);
 }
 
+TEST_F(BoostWheelTest, ABoostWhoseEffectIsMissingStaysOff)
+{
+    PlayWithBoosts(PLAIN_BOARD);
+    Boosts::Hammer()->BoostEffectAsset = nullptr;
+    TapBoost(Boosts::Hammer());
+    EXPECT_EQ(Touch().CurrentMode(), Mode::Swap);
+    EXPECT_EQ(Inventory().QuantityInInventory(Boosts::Hammer()), STOCK);
+}
+
+/// By the number of boosts that the player has already.
+class NewBoostTest : public BoostWheelTest, public testing::WithParamInterface<std::size_t> {};
+INSTANTIATE_TEST_SUITE_P(Having, NewBoostTest, testing::Values(3, 5, 12));
+
+TEST_P(NewBoostTest, ABoostThatIsUnlockedDuringPlayTurnsIntoViewAndWorks)
+{
+    PlayWithBoosts(PLAIN_BOARD, GetParam());
+    const BoostDescription* boost = Boosts::All()->Items().at(GetParam());
+    TapBoost(Boosts::Hammer());
+    Touch().DisableControl();
+    Inventory().Unlock(boost);
+    StepSeconds(0.5);
+    Screenshot(fmt::format("wheel-unlocked-{}", GetParam()));
+    EXPECT_TRUE(Wheel().GetIconForBoost(boost));
+
+    Touch().EnableControl();
+    Inventory().SetInventoryDirectForCheat(boost, STOCK);
+    TapBoost(boost);
+    EXPECT_EQ(Touch().CurrentMode(), Mode::Hammer);
+}
+
 TEST_F(BoostWheelTest, TheListHasEveryBoostAndScrollsWhileItsButtonIsHeld)
 {
-    PlayWithBoosts(PLAIN_BOARD, 22);
+    PlayWithBoosts(PLAIN_BOARD, ALL_BOOSTS);
     const auto list = Instantiate(Engine::LoadTemplate("BoostWheelList"), Hud::Instance()->BoostWheelParent);
     StepSeconds(0.1);
     Screenshot("wheel-list");
-    EXPECT_EQ(list->Find<BoostWheelScroll>()->GetVisibleIcons(99).size(), 22u);
+    EXPECT_EQ(list->Find<BoostWheelScroll>()->GetVisibleIcons(99).size(), Boosts::All()->Items().size());
 
     const auto view = list->FindInChildren<Engine::ScrollView>();
     Tap(*list->FindChild("Back"));

@@ -14,8 +14,6 @@ using namespace Testing;
 
 namespace {
 
-constexpr std::size_t ALL_BOOSTS = 22;
-
 /// Something for every boost: a special gem, a butterfly and a conveyor.
 constexpr std::string_view RICH_BOARD = R"(
     r r b y  g r

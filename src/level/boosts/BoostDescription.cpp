@@ -6,6 +6,14 @@
 #include "level/boosts/BoostEffect.h"
 
 namespace Tessarine {
+namespace {
+
+/// Stands in for an effect that the data names wrongly.
+class NoEffect final : public BoostEffect {
+    bool SuitsBoard(View::ViewBoard& /*board*/) const override { return false; }
+};
+
+} // namespace
 
 void BoostDescription::Describe(Engine::Fields<BoostDescription>& fields)
 {
@@ -21,7 +29,8 @@ void BoostDescription::Describe(Engine::Fields<BoostDescription>& fields)
 
 IBoostEffect* BoostDescription::Effect() const
 {
-    return BoostEffectAsset;
+    static NoEffect noEffect;
+    return BoostEffectAsset ? BoostEffectAsset : &noEffect;
 }
 
 std::string BoostDescription::UsePrompt() const

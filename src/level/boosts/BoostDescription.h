@@ -14,6 +14,7 @@ class BoostDescription : public UnlockableInventoryItem, public ICounter, public
 public:
     static void Describe(Engine::Fields<BoostDescription>& fields);
 
+    /// Never null: a boost without an effect of its own has one that never acts.
     IBoostEffect* Effect() const;
     bool UseCustomCellIndicator() const { return static_cast<bool>(CustomCellIndicator); }
 

@@ -1,15 +1,15 @@
 #include "level/wheel/BoostWheelBase.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
 #include "board/view/ViewBoard.h"
 #include "features/crafting/CraftingEvents.h"
+#include "level/boosts/BoostDescription.h"
 #include "level/boosts/Boosts.h"
 #include "level/wheel/RecipeIcon.h"
 #include "profile/IPlayerInventory.h"
-#include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "tutorial/tooltips/TooltipEvents.h"
 #include "tutorial/tooltips/TooltipHelper.h"
 
@@ -31,26 +31,49 @@ void BoostWheelBase::OnCreate()
 void BoostWheelBase::OnEnable()
 {
     activeBoost = nullptr;
-    isDraggingAllowed = true;
     freezeDragging = false;
+    areIconsLocked = false;
+    isBoardInMotion = false;
+    ShowUnlockedBoosts();
 
-    const Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
-    boostData = Boosts::All()->Items();
-    std::erase_if(boostData, [&](const BoostDescription* boost) { return !inventory.IsUnlocked(boost); });
-
+    Inventory().OnInventoryItemUnlocked.Add(this, &BoostWheelBase::OnItemUnlocked);
     View::ViewBoard::BoostActiveEvent().Add(this, &BoostWheelBase::OnBoostActiveEvent);
     App::GameState().OnActionsActive.Add(this, &BoostWheelBase::HandleOnActionsActive);
 }
 
 void BoostWheelBase::OnDisable()
 {
+    RemoveIcons();
+    Inventory().OnInventoryItemUnlocked.RemoveAll(this);
+    View::ViewBoard::BoostActiveEvent().RemoveAll(this);
+    App::GameState().OnActionsActive.RemoveAll(this);
+}
+
+void BoostWheelBase::ShowUnlockedBoosts()
+{
+    boostData = Boosts::All()->Items();
+    std::erase_if(boostData, [](const BoostDescription* boost) { return !Inventory().IsUnlocked(boost); });
+    BuildIcons();
+    UpdateButtonStates();
+}
+
+void BoostWheelBase::RemoveIcons()
+{
     for (const IconHandle& icon : AllIcons()) {
         Destroy(icon->Owner());
     }
     visibleBoostIcons.clear();
     unusedBoostIcons.clear();
-    View::ViewBoard::BoostActiveEvent().RemoveAll(this);
-    App::GameState().OnActionsActive.RemoveAll(this);
+}
+
+void BoostWheelBase::OnItemUnlocked(const IUnlockableItem* item)
+{
+    if (const auto* boost = dynamic_cast<const BoostDescription*>(item)) {
+        CancelSelection();
+        RemoveIcons();
+        ShowUnlockedBoosts();
+        CenterOnBoost(boost);
+    }
 }
 
 BoostWheelBase::IconHandle BoostWheelBase::GetIconForBoost(const BoostDescription* boost) const
@@ -79,6 +102,8 @@ BoostWheelBase::IconHandle BoostWheelBase::CreateIcon(Engine::SceneObject& paren
     icon->SetActiveEvent.Add(this, &BoostWheelBase::SetRecipeIconActive);
     icon->tooltipHelper->tooltipShown.Add(this, &BoostWheelBase::OnBoostTooltipShown);
     icon->SetVisibility(false);
+    icon->LockBoosts(areIconsLocked);
+    icon->SetBoardInMotion(isBoardInMotion);
     return icon;
 }
 
@@ -104,16 +129,22 @@ void BoostWheelBase::SetRecipeIconActive(RecipeIcon* icon)
     UpdateButtonStates();
 }
 
-void BoostWheelBase::LockItDown()
+void BoostWheelBase::CancelSelection()
 {
     if (BoostDescription* selected = std::exchange(activeBoost, nullptr)) {
         BoardTouchControl::Instance()->ToggleHammerMode(selected);
     }
+}
+
+void BoostWheelBase::LockItDown()
+{
+    CancelSelection();
     LockAll(true);
 }
 
-void BoostWheelBase::LockAll(bool locked) const
+void BoostWheelBase::LockAll(bool locked)
 {
+    areIconsLocked = locked;
     for (const IconHandle& icon : AllIcons()) {
         icon->LockBoosts(locked);
     }
@@ -127,6 +158,7 @@ void BoostWheelBase::OnBoostActiveEvent(bool isActive)
 
 void BoostWheelBase::HandleOnActionsActive(bool areActive)
 {
+    isBoardInMotion = areActive;
     // The spare too: it may be turned into view before the next notification.
     for (const IconHandle& icon : AllIcons()) {
         icon->SetBoardInMotion(areActive);

@@ -5,6 +5,7 @@
 namespace Tessarine {
 
 class BoostDescription;
+class IUnlockableItem;
 class RecipeIcon;
 
 namespace Events {
@@ -12,7 +13,7 @@ struct HideTooltips;
 } // namespace Events
 
 /// The boost buttons under the board, in either layout. It builds them from the unlocked boosts each time it is
-/// activated, knows which boost is selected, and locks them while they must not be used.
+/// activated or another is unlocked, knows which boost is selected, and locks them while they must not be used.
 class BoostWheelBase : public Engine::Component {
 public:
     using IconHandle = Engine::Handle<RecipeIcon>;
@@ -24,6 +25,8 @@ public:
     /// False while no shown button has the boost.
     IconHandle GetIconForBoost(const BoostDescription* boost) const;
     std::vector<IconHandle> GetVisibleIcons(int count) const;
+    /// Brings a boost into view, where not all of them are.
+    virtual void CenterOnBoost(const BoostDescription* /*boost*/) {}
     bool IsDraggingAllowed() const { return isDraggingAllowed && !freezeDragging; }
 
 protected:
@@ -31,6 +34,8 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
 
+    /// Makes the buttons of `boostData`.
+    virtual void BuildIcons() = 0;
     /// A button without a boost, which is neither listed as shown nor as spare yet.
     IconHandle CreateIcon(Engine::SceneObject& parent);
     static void AssignBoost(RecipeIcon& icon, BoostDescription* boost);
@@ -38,7 +43,7 @@ protected:
     /// Null when the selection ends.
     virtual void SetRecipeIconActive(RecipeIcon* icon);
 
-    /// Also cancels the selection.
+    /// Also ends the selection.
     void LockItDown();
     void UnlockItUp() { LockAll(false); }
 
@@ -56,7 +61,11 @@ protected:
 
 private:
     std::vector<IconHandle> AllIcons() const;
-    void LockAll(bool locked) const;
+    void ShowUnlockedBoosts();
+    void RemoveIcons();
+    void CancelSelection();
+    void LockAll(bool locked);
+    void OnItemUnlocked(const IUnlockableItem* item);
     void OnBoostActiveEvent(bool isActive);
     void HandleOnActionsActive(bool areActive);
     void OnBoostTooltipShown();
@@ -64,6 +73,8 @@ private:
 
     IconHandle boostIconPrefab;
     BoostDescription* activeBoost = nullptr;
+    bool areIconsLocked = false;
+    bool isBoardInMotion = false;
 };
 
 } // namespace Tessarine

@@ -50,24 +50,8 @@ void BoostWheelRound::Describe(Engine::Fields<BoostWheelRound>& fields)
 
 void BoostWheelRound::OnEnable()
 {
-    BoostWheelBase::OnEnable();
-    const int boostCount = static_cast<int>(boostData.size());
-    isDraggingAllowed = boostCount > MOST_BOOSTS_ON_FIXED_DIAL;
     isDragging = false;
-    const int iconCount = isDraggingAllowed ? MAX_ONSCREEN_BOOSTS : boostCount;
-
-    boostIndexer = {boostCount, iconCount};
-    boostIndexer.SetCenter(iconCount / 2);
-    iconIndexer = {static_cast<int>(boostAnchors.size()), iconCount};
-    iconIndexer.SetCenter(iconCount / 2);
-    BuildIcons(iconCount);
-    UpdateButtonStates();
-    rotatingWheel->SetActive(boostCount > 0);
-
-    // An even count rests between its two middle buttons.
-    Rotate(DegreesPerIcon() * static_cast<float>(iconCount - 1) / 2 - angle);
-    currentIndexRotation = angle;
-
+    BoostWheelBase::OnEnable();
     App::GameState().OnControlDisabled.Add(this, &BoostWheelRound::App_GameState_OnControlDisabled);
     backgroundDragArea->OnDragBegin.Add(this, [this](const PointerEvent&) { BeginDrag(); });
     backgroundDragArea->OnDragEvent.Add(this, &BoostWheelRound::BoostDragged);
@@ -84,7 +68,26 @@ void BoostWheelRound::OnDisable()
     backgroundDragArea->OnDragEnded.RemoveAll(this);
 }
 
-void BoostWheelRound::BuildIcons(int count)
+void BoostWheelRound::BuildIcons()
+{
+    const int boostCount = static_cast<int>(boostData.size());
+    isDraggingAllowed = boostCount > MOST_BOOSTS_ON_FIXED_DIAL;
+    const int iconCount = isDraggingAllowed ? MAX_ONSCREEN_BOOSTS : boostCount;
+
+    boostIndexer = {boostCount, iconCount};
+    boostIndexer.SetCenter(iconCount / 2);
+    iconIndexer = {static_cast<int>(boostAnchors.size()), iconCount};
+    iconIndexer.SetCenter(iconCount / 2);
+    PutIconsOnAnchors(iconCount);
+    rotatingWheel->SetActive(boostCount > 0);
+
+    // An even count rests between its two middle buttons.
+    Tween::CancelAll(rotatingWheel);
+    Rotate(DegreesPerIcon() * static_cast<float>(iconCount - 1) / 2 - angle);
+    currentIndexRotation = angle;
+}
+
+void BoostWheelRound::PutIconsOnAnchors(int count)
 {
     boostIconsAtSlot.assign(boostAnchors.size(), {});
     for (std::size_t slot = 0; std::cmp_less(slot, count); ++slot) {
@@ -105,9 +108,9 @@ BoostWheelBase::IconHandle BoostWheelRound::CreateDraggableIcon(Engine::SceneObj
     return icon;
 }
 
-bool BoostWheelRound::CanTurn() const
+bool BoostWheelRound::IsTurnable() const
 {
-    return IsDraggingAllowed() && std::ssize(visibleBoostIcons) > minimumNumberOfBoostForScrolling;
+    return isDraggingAllowed && std::ssize(visibleBoostIcons) > minimumNumberOfBoostForScrolling;
 }
 
 float BoostWheelRound::DegreesPerIcon() const
@@ -133,7 +136,7 @@ int BoostWheelRound::GetIconIndexForBoost(const BoostDescription* boost) const
 void BoostWheelRound::CenterOnBoost(const BoostDescription* boost)
 {
     // Counted along the boosts, not the anchors: there may be more boosts than one turn of the dial holds.
-    if (const std::optional<int> place = PlaceOf(boost); place && CanTurn()) {
+    if (const std::optional<int> place = PlaceOf(boost); place && IsTurnable()) {
         const float slots =
             std::remainder(static_cast<float>(*place - CENTER_PLACE), static_cast<float>(boostData.size()));
         TweenRotate(currentIndexRotation + slots * DegreesPerIcon() - angle, SHORTEST_TURN_SECONDS);

@@ -18,8 +18,8 @@ public:
 
     static void Describe(Engine::Fields<BoostWheelRound>& fields);
 
-    /// Turns quickly to a boost, whether it is in view or not. Does nothing for one that is not on the dial.
-    void CenterOnBoost(const BoostDescription* boost);
+    /// Turns quickly to a boost, also while the player may not turn the dial. Does nothing for one that is not on it.
+    void CenterOnBoost(const BoostDescription* boost) override;
     void CenterOnIcon(const RecipeIcon& icon);
     /// The anchor that has the boost, or would have it if the dial were turned on; -1 when it is not on the dial.
     int GetIconIndexForBoost(const BoostDescription* boost) const;
@@ -31,9 +31,12 @@ private:
     void OnDisable() override;
     void SetRecipeIconActive(RecipeIcon* icon) override;
 
-    void BuildIcons(int count);
+    void BuildIcons() override;
+    void PutIconsOnAnchors(int count);
     IconHandle CreateDraggableIcon(Engine::SceneObject& parent);
-    bool CanTurn() const;
+    /// Whether it has more boosts than it shows at once.
+    bool IsTurnable() const;
+    bool CanTurn() const { return IsTurnable() && IsDraggingAllowed(); }
     float DegreesPerIcon() const;
     /// How many places right of the leftmost button the boost comes.
     std::optional<int> PlaceOf(const BoostDescription* boost) const;

@@ -45,9 +45,8 @@ void BoostWheelScroll::BindScrollButton(ObjectHandle button, void (BoostWheelScr
     }
 }
 
-void BoostWheelScroll::OnEnable()
+void BoostWheelScroll::BuildIcons()
 {
-    BoostWheelBase::OnEnable();
     ScrollButtonActive = false;
     for (const ObjectHandle& button : {ForwardButton, BackButton}) {
         if (button) {

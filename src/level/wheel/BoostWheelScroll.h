@@ -23,7 +23,7 @@ private:
     using ObjectHandle = Engine::Handle<Engine::SceneObject>;
 
     void OnCreate() override;
-    void OnEnable() override;
+    void BuildIcons() override;
 
     void BindScrollButton(ObjectHandle button, void (BoostWheelScroll::*onPress)());
     void AddIcon(BoostDescription* boost);
