@@ -110,7 +110,7 @@ void CellHighlightController::UpdateLayerToAboveDarkOverlay(Engine::SceneObject&
 {
     for (const auto& layer : object.FindAllInChildren<View::SetRenderLayer>()) {
         const bool hasRun = layer->GetNumericRenderLayer() != 0;
-        if (!hasRun || std::ranges::count(alteredRenderLayers, layer) > 0) {
+        if (!hasRun || layer->spansCells || std::ranges::count(alteredRenderLayers, layer) > 0) {
             continue;
         }
         // They all share one layer now, so the layers that they came from keep them in order.

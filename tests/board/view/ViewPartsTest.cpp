@@ -219,6 +219,19 @@ TEST_F(ViewPartsTest, LayerRequestsWaitForTheFirstRunAndLiftingKeepsTheOrder)
     EXPECT_EQ(renderer.SortingOrder(), 7);
 }
 
+TEST_F(ViewPartsTest, WhatIsLiftedBeforeItsFirstRunStaysSo)
+{
+    const ObjectHandle object = Build(R"({"SpriteRenderer": {}, "SetRenderLayer": {"RenderLayer": "Gem"}})");
+    const Engine::Renderer& renderer = *object->Find<Engine::Renderer>();
+    object->Broadcast("SetGameplayLayer", 1);
+    const std::string lifted = renderer.SortingLayerName();
+    Step();
+    EXPECT_EQ(renderer.SortingLayerName(), lifted);
+
+    object->Broadcast("SetGameplayLayer", 0);
+    EXPECT_NE(renderer.SortingLayerName(), lifted);
+}
+
 TEST_F(ViewPartsTest, EachIslandHasItsScenery)
 {
     const auto selector = Engine::Stage().FindInChildren<LevelBackgroundSelector>();

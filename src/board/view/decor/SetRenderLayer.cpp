@@ -30,6 +30,7 @@ void SetRenderLayer::Describe(Engine::Fields<SetRenderLayer>& fields)
     fields.Add("LayerOffset", &SetRenderLayer::LayerOffset);
     fields.Add("includeChildren", &SetRenderLayer::includeChildren);
     fields.Add("orderInLayer", &SetRenderLayer::orderInLayer);
+    fields.Add("spansCells", &SetRenderLayer::spansCells);
     fields.Method("SetGameplayLayer", &SetRenderLayer::SetGameplayLayer);
 }
 
@@ -56,18 +57,19 @@ void SetRenderLayer::UpdateLayerDetails(RenderLayerTarget target, int offset, in
 
 void SetRenderLayer::ResetLayerDetails()
 {
-    Apply(0, {RenderLayer, LayerOffset, orderInLayer});
+    Apply(gameplayLayer, {RenderLayer, LayerOffset, orderInLayer});
 }
 
-void SetRenderLayer::SetGameplayLayer(int gameplayLayer)
+void SetRenderLayer::SetGameplayLayer(int layer)
 {
-    Apply(gameplayLayer, {RenderLayer, LayerOffset, KEEP_ORDER});
+    gameplayLayer = layer;
+    Apply(layer, {RenderLayer, LayerOffset, KEEP_ORDER});
 }
 
-void SetRenderLayer::Apply(int gameplayLayer, Details details)
+void SetRenderLayer::Apply(int layer, Details details)
 {
-    numericRenderLayer = Constants::GetNumericRenderLayer(gameplayLayer, details.target, details.offset);
-    const std::string layerName = Constants::GetRenderLayer(gameplayLayer, details.target, details.offset);
+    numericRenderLayer = Constants::GetNumericRenderLayer(layer, details.target, details.offset);
+    const std::string layerName = Constants::GetRenderLayer(layer, details.target, details.offset);
     ForEachRenderer(Owner(), includeChildren, [&](Engine::Renderer& renderer) {
         renderer.SetSortingLayerName(layerName);
         if (details.order != KEEP_ORDER) {

@@ -17,8 +17,8 @@ public:
     /// Before the first run, the last request waits for it.
     void UpdateLayerDetails(RenderLayerTarget target, int offset, int order);
     void ResetLayerDetails();
-    /// 0 is the resting board; anything else lifts the object above it. Also a message.
-    void SetGameplayLayer(int gameplayLayer);
+    /// 0 is the resting board; anything else lifts the object above it, until the next call. Also a message.
+    void SetGameplayLayer(int layer);
 
     int GetNumericRenderLayer() const { return numericRenderLayer; }
     int GetOrderInLayer() const { return orderInLayer; }
@@ -28,6 +28,8 @@ public:
     /// Also the renderers below the object, inactive ones included.
     bool includeChildren = false;
     int orderInLayer = KEEP_ORDER;
+    /// The art reaches into the cells around, so it must not be raised with one of them.
+    bool spansCells = false;
 
 protected:
     void OnFirstRun() override;
@@ -39,9 +41,10 @@ private:
         int order;
     };
 
-    void Apply(int gameplayLayer, Details details);
+    void Apply(int layer, Details details);
 
     std::optional<Details> pendingChange;
+    int gameplayLayer = 0;
     int numericRenderLayer = 0;
     bool initialized = false;
 };
