@@ -332,6 +332,8 @@ void ModelBoard::DoASlamDunk(IBoardEvent* gate)
 {
     if (CellList occupied = CellsWhere(cells, &ModelCell::Piece); !occupied.empty()) {
         DetonateEverything(std::move(occupied), gate);
+    } else {
+        with.Host.NotifyLastHurrahExplosionComplete();
     }
     paused = true;
 }

@@ -69,6 +69,7 @@ TEST_F(LastHurrahTest, ThreeStarsShatterTheBoard)
     Level().ScoreBreaks = {10, 20, 30};
     PlayLastMove("CollectRed:3", "Moves:3");
     ASSERT_TRUE(StepUntil([this] { return explosionsCompleted == 1; }));
+    EXPECT_FALSE(Sequence()->HasHandedOver()) << "a dialog would hide it";
     StepSeconds(1);
     EXPECT_FALSE(Board().Owner().FindInChildren<ViewPiece>());
     EXPECT_TRUE(Sequence()->HasHandedOver());

@@ -120,11 +120,12 @@ void LastHurrah::Describe(Fields<LastHurrah>& fields)
 void LastHurrah::Initialize()
 {
     holdRefs = 0;
-    scoreFinalized = false;
+    isFinaleOver = false;
     hasHandedOver = false;
 
     IGameStateProvider& hub = App::GameState();
     hub.OnScoreFinalized.Add(this, &LastHurrah::HandleOnScoreFinalized);
+    hub.OnLastHurrahExplosionComplete.Add(this, [this] { isFinaleOver = true; });
     hub.OnScoreRunupInProgress.Add(this, &LastHurrah::HandleOnScoreRunupInProgress);
     hub.OnLastHurrahHoldRef.Add(this, &LastHurrah::HandleOnLastHurrahHoldRef);
     hub.OnGameResetFromLoss.Add(this, &LastHurrah::ReturnObjectsToPool);
@@ -180,7 +181,7 @@ Routine LastHurrah::SequenceFlowOnWin(IBoardEvent* winEvent, Model::CellList par
     }
     co_await Seconds(zoomOutSeconds);
 
-    co_await Until([&] { return scoreFinalized; });
+    co_await Until([&] { return isFinaleOver; });
     co_await Seconds(OnTheBeat(scoreFinalizedLingerTime));
     co_await Until([&] { return holdRefs < 1; });
     co_await Until([] { return !ViewBoard::Instance()->HasAction(); });
@@ -264,7 +265,6 @@ void LastHurrah::HandleOnScoreRunupInProgress(const std::vector<ChainEvent*>& ru
 
 void LastHurrah::HandleOnScoreFinalized(bool /*win*/, int /*score*/, int stars)
 {
-    scoreFinalized = true;
     if (stars == STARS_FOR_SHATTER && WantsRealLastHurrah()) {
         ShatterBackboard();
     } else {
@@ -298,6 +298,7 @@ void LastHurrah::ResetState()
 
     IGameStateProvider& hub = App::GameState();
     hub.OnScoreFinalized.RemoveAll(this);
+    hub.OnLastHurrahExplosionComplete.RemoveAll(this);
     hub.OnScoreRunupInProgress.RemoveAll(this);
     hub.OnLastHurrahHoldRef.RemoveAll(this);
     hub.OnGameResetFromLoss.RemoveAll(this);

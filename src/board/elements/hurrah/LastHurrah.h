@@ -72,7 +72,8 @@ private:
 
     TimerEventBehavior timers;
     bool slowdownRequested = false;
-    bool scoreFinalized = false;
+    /// The score is final, and the explosion that three stars earn has been seen.
+    bool isFinaleOver = false;
     bool hasHandedOver = false;
     /// Effects that the hand-over must wait for.
     int holdRefs = 0;
