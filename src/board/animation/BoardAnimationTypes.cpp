@@ -33,6 +33,7 @@ void RegisterBoardAnimationTypes(Engine::TypeRegistry& types)
     types.Add<HammerViewEffect>();
     types.Add<HintEffect>();
     types.Add<HypercubeSwapEffect>();
+    types.Add<LeanInward>();
     types.Add<LightningEffect>();
     types.Add<LightningEffectRay>();
     types.Add<MoustacheEffect>();

@@ -110,6 +110,7 @@ void CreateEffectAction::OnStart()
     if (effect) {
         effect->highlightCells = flight.HighlightCells;
         delay = Countdown(effect->DelayDuration);
+        Advance(effect->headStart);
     }
     board.DisableControl();
 }
@@ -123,13 +124,18 @@ void CreateEffectAction::OnUpdate(float deltaTime)
         return;
     }
     if (effect) {
-        Engine::SceneObject& origin = effect->BoostOriginTransform();
-        origin.SetLocalRotation(Engine::NO_ROTATION);
-        origin.SetPosition(origin.Position() + origin.Rotation() * effect->direction * effect->speed * deltaTime);
+        Advance(effect->speed * deltaTime);
     }
     if (IsOver(effect)) {
         FinishAction();
     }
+}
+
+void CreateEffectAction::Advance(float distance) const
+{
+    Engine::SceneObject& origin = effect->BoostOriginTransform();
+    origin.SetLocalRotation(Engine::NO_ROTATION);
+    origin.SetPosition(origin.Position() + origin.Rotation() * effect->direction * distance);
 }
 
 void CreateEffectAction::ReportArrival(const Engine::SceneObject& origin)

@@ -62,6 +62,7 @@ private:
     void OnUpdate(float deltaTime) override;
     void OnFinish() override;
 
+    void Advance(float distance) const;
     void ReportArrival(const Engine::SceneObject& origin);
 
     SuperBoostFlight flight;

@@ -92,6 +92,7 @@ void BoostViewEffect::Describe(Engine::Fields<BoostViewEffect>& fields)
     fields.Base<AnimatedViewEffect>();
     fields.Add("direction", &BoostViewEffect::direction);
     fields.Add("speed", &BoostViewEffect::speed);
+    fields.Add("headStart", &BoostViewEffect::headStart);
     fields.Add("BoardScreenPrefab", &BoostViewEffect::boardScreenPrefab);
     fields.Add("ShakeIntensity", &BoostViewEffect::shakeIntensity);
     fields.Add("ShakeSeconds", &BoostViewEffect::shakeSeconds);

@@ -64,6 +64,8 @@ public:
     Engine::Vec3 direction{};
     /// Cells a second.
     float speed = 0;
+    /// Cells that it has covered at its start, since the dimmed board should not wait long for it.
+    float headStart = 0;
     /// They stay lit.
     Model::CellList highlightCells;
 

@@ -6,6 +6,7 @@
 #include "board/view/effects/ViewEffect.h"
 #include "engine/animation/Animator.h"
 #include "engine/reflect/Fields.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Light.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
@@ -53,6 +54,13 @@ void CameraShake::Describe(Engine::Fields<CameraShake>& fields)
 void CameraShake::OnFirstRun()
 {
     CallAfter(delay, [this] { CameraController::Instance()->ShakeForSeconds(shakeIntensity, shakeSeconds); });
+}
+
+void LeanInward::OnFirstRun()
+{
+    if (Owner().Position().x > Engine::Camera::Main()->Owner().Position().x) {
+        Owner().SetLocalScale({-1, 1, 1});
+    }
 }
 
 void VerticalKick::Describe(Engine::Fields<VerticalKick>& fields)

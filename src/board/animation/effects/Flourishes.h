@@ -26,6 +26,15 @@ private:
     float shakeSeconds = 0;
 };
 
+/// Mirrors its object in the right half of the board, so that art which reaches to the right stays in view.
+class LeanInward : public Engine::Component {
+public:
+    static void Describe(Engine::Fields<LeanInward>& /*fields*/) {}
+
+protected:
+    void OnFirstRun() override;
+};
+
 /// Makes the gems above a detonation jump, those that are still waiting to fall in included.
 class VerticalKick : public Engine::Component {
 public:
