@@ -72,6 +72,21 @@ TEST_F(PackerTest, AVersionFollowsItsContentsAndARemovedBundleGoes)
     EXPECT_FALSE(Files::Exists(output + "/removed.bundle"));
 }
 
+TEST_F(PackerTest, ALevelCanNameOnlyContentThatExists)
+{
+    Author("Rules.assets.json", R"({"Crystal1": {"type": "Rule"}, "FewGems": {"type": "Rule"}})");
+    const std::pair<const char*, bool> cases[] = {
+        {"sequence FewGems\n. Crystal1 v:SpawnSequencerOverride=FewGems", true},
+        {". Crystl1", false},
+        {"sequence FewGem\n. .", false},
+        {". v:SpawnSequencerOverride=FewGem", false},
+    };
+    for (const auto& [picture, isSound] : cases) {
+        Author("a.bundle/One.level.txt", picture);
+        EXPECT_EQ(Pack(), isSound) << picture;
+    }
+}
+
 TEST_F(PackerTest, RefusesAFaultyManifest)
 {
     for (const char* manifest : {"{", R"({"needs": []})", R"({"dependencies": ["a"]})", R"({"dependencies": ["none"]})",

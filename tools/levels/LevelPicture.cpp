@@ -292,16 +292,16 @@ private:
 
 } // namespace
 
-std::string Expand(std::string_view picture)
+std::string Expand(std::string_view picture, const ContentNames& content)
 {
-    LevelPlan plan = LevelPlan::Read(picture);
+    LevelPlan plan = LevelPlan::Read(picture, content);
     AddSpawners(plan);
     return Engine::ToText(TreeWriter(plan).Write());
 }
 
 glm::ivec2 GridPositionOfFirstSquare(std::string_view picture)
 {
-    return GridOf(LevelPlan::Read(picture), {});
+    return GridOf(LevelPlan::Read(picture, {}), {});
 }
 
 } // namespace LevelPictures

@@ -48,6 +48,10 @@ const std::map<std::string, std::string> Settings = {{"sequence", "DefaultSpawnS
                                                      {"cameray", "CameraY"},
                                                      {"superboostused", "UberGemUsed"}};
 
+/// The keys of all kinds whose value is the name of a piece, a fixture or a sequence.
+const std::set<std::string> ContentKeys = {"PieceType", "FixtureType", "SpawnSequencerOverride",
+                                           "DefaultSpawnSequencer", "InjectorSequencer"};
+
 template <class... Args>
 [[noreturn]] void Fail(fmt::format_string<Args...> format, Args&&... arguments)
 {
@@ -112,6 +116,8 @@ std::pair<Words, Words> SplitAtArrow(Words words)
 /// Reads a picture line by line.
 class PlanReader {
 public:
+    explicit PlanReader(const ContentNames& content) : content(content) {}
+
     LevelPlan Read(std::string_view picture)
     {
         std::vector<std::vector<std::string>> lines;
@@ -159,7 +165,9 @@ private:
         } else if (links.contains(words[0])) {
             (this->*links.at(words[0]))(words.subspan(1));
         } else {
-            plan.boardKeys[Settings.at(words[0])] = Text::Join(words.subspan(1), ",");
+            const std::string& key = Settings.at(words[0]);
+            const std::string value = Text::Join(words.subspan(1), ",");
+            plan.boardKeys[key] = ContentKeys.contains(key) ? Existing(value) : value;
         }
     }
 
@@ -202,20 +210,31 @@ private:
         } else if (part == "hidden") {
             cell.isHidden = true;
         } else if (Colors.contains(part[0]) && GemKinds.contains(rest)) {
-            cell.piece["PieceType"] = Colors.at(part[0]) + GemKinds.at(rest);
+            cell.piece["PieceType"] = Existing(Colors.at(part[0]) + GemKinds.at(rest));
         } else if (Cubes.contains(part)) {
             cell.piece["PieceType"] = Cubes.at(part);
         } else if (part[0] == 'T' && Engine::Numbers::ParseInt(rest)) {
             cell.piece = {{"PieceType", "TimeBomb"}, {"DetonationCount", rest}, {"WarningCount", BOMB_WARNING_COUNT}};
         } else if (std::isupper(static_cast<unsigned char>(part[0])) && part.size() > 2) {
-            cell.fixture["FixtureType"] = part;
+            cell.fixture["FixtureType"] = Existing(part);
         } else if (part != ".") {
             Fail("\"{}\" is no piece, fixture, flag or word of the legend", part);
         }
     }
 
-    static void SetKey(const std::string& key, const std::string& value, CellPlan& cell)
+    const std::string& Existing(const std::string& name) const
     {
+        if (!content.empty() && !content.contains(name)) {
+            Fail("there is no \"{}\"", name);
+        }
+        return name;
+    }
+
+    void SetKey(const std::string& key, const std::string& value, CellPlan& cell) const
+    {
+        if (ContentKeys.contains(key)) {
+            Existing(value);
+        }
         if (PieceKeys.contains(key)) {
             cell.piece[key] = value;
         } else if (FixtureKeys.contains(key)) {
@@ -307,10 +326,11 @@ private:
         if (words.empty()) {
             Fail("a sequence and squares are needed");
         }
-        hatchery.sequence = words.front();
+        hatchery.sequence = Existing(words.front());
         hatchery.cells = ReadCells(words.subspan(1));
     }
 
+    const ContentNames& content;
     LevelPlan plan;
     std::map<std::string, std::string> legend;
 };
@@ -322,9 +342,9 @@ std::string Square::Name() const
     return fmt::format("{}{}", static_cast<char>('a' + column), row + 1);
 }
 
-LevelPlan LevelPlan::Read(std::string_view picture)
+LevelPlan LevelPlan::Read(std::string_view picture, const ContentNames& content)
 {
-    return PlanReader().Read(picture);
+    return PlanReader(content).Read(picture);
 }
 
 } // namespace LevelPictures

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "LevelPicture.h"
 #include "engine/core/Json.h"
 
 #include <map>
@@ -55,8 +56,8 @@ struct HatcheryPlan {
 
 /// What a picture says, before it is written out as a tree of nodes.
 struct LevelPlan {
-    /// Throws a std::runtime_error that names the faulty line.
-    static LevelPlan Read(std::string_view picture);
+    /// Throws a std::runtime_error that names the faulty line. Names are checked unless `content` is empty.
+    static LevelPlan Read(std::string_view picture, const ContentNames& content);
 
     int width = 0;
     int height = 0;

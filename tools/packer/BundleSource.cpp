@@ -1,6 +1,5 @@
 #include "BundleSource.h"
 
-#include "LevelPicture.h"
 #include "engine/assets/AssetLibrary.h"
 #include "engine/core/Json.h"
 #include "engine/crypto/Crypto.h"
@@ -33,11 +32,12 @@ std::vector<std::string> OneOrMany(const Json& names)
 }
 
 /// The path and the text of the level file that a picture stands for.
-std::pair<std::string, std::string> ExpandLevel(const std::string& path, const std::string& picture)
+std::pair<std::string, std::string> ExpandLevel(const std::string& path, const std::string& picture,
+                                                const LevelPictures::ContentNames& content)
 {
     const std::string stem = path.substr(0, path.size() - LevelPictures::PICTURE_EXTENSION.size());
     try {
-        return {stem + std::string(LevelPictures::LEVEL_FILE_EXTENSION), LevelPictures::Expand(picture)};
+        return {stem + std::string(LevelPictures::LEVEL_FILE_EXTENSION), LevelPictures::Expand(picture, content)};
     } catch (const std::exception& failure) {
         throw std::runtime_error(fmt::format("{}: {}", path, failure.what()));
     }
@@ -45,7 +45,9 @@ std::pair<std::string, std::string> ExpandLevel(const std::string& path, const s
 
 } // namespace
 
-BundleSource::BundleSource(const std::string& folder, const std::string& assets) : name(Files::FileName(folder))
+BundleSource::BundleSource(const std::string& folder, const std::string& assets,
+                           const LevelPictures::ContentNames& content)
+    : name(Files::FileName(folder))
 {
     for (const std::string& path : Files::ListRecursive(folder)) {
         std::string relative = path.substr(folder.size() + 1);
@@ -58,7 +60,7 @@ BundleSource::BundleSource(const std::string& folder, const std::string& assets)
         } else if (relative.starts_with(STRINGS_FOLDER)) {
             AddEventTable(relative, *contents, assets);
         } else if (relative.ends_with(LevelPictures::PICTURE_EXTENSION)) {
-            files.push_back(ExpandLevel(relative, *contents));
+            files.push_back(ExpandLevel(relative, *contents, content));
         } else {
             files.emplace_back(std::move(relative), std::move(*contents));
         }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "LevelPicture.h"
 #include "engine/bundles/ZipArchive.h"
 #include "engine/util/OrderedMap.h"
 
@@ -18,8 +19,8 @@ class BundleSource {
 public:
     static constexpr std::string_view EXTENSION = ".bundle";
 
-    /// Throws when the folder or its manifest is faulty.
-    BundleSource(const std::string& folder, const std::string& assets);
+    /// Throws when the folder, its manifest or one of its levels is faulty. `content` is what levels can name.
+    BundleSource(const std::string& folder, const std::string& assets, const LevelPictures::ContentNames& content);
 
     /// The folder's name, which is also the archive's.
     std::string name;

@@ -1,6 +1,7 @@
 #include "Packer.h"
 
 #include "BundleSource.h"
+#include "engine/assets/AssetLibrary.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
@@ -16,6 +17,8 @@ using namespace Engine;
 namespace {
 
 constexpr const char* CONCEPT_FILE_NAME = "ConceptFile.txt";
+/// The files that define pieces, fixtures and spawn sequences, in bundles as elsewhere.
+constexpr std::string_view DEFINITIONS_EXTENSION = ".assets.json";
 
 using Bundles = OrderedMap<std::string, BundleSource>;
 
@@ -38,13 +41,26 @@ std::vector<std::string> FoldersBelow(const std::string& root)
     return folders;
 }
 
+LevelPictures::ContentNames ReadContentNames(const std::string& assets)
+{
+    AssetLibrary library;
+    for (const std::string& path : Files::ListRecursive(assets)) {
+        if (path.ends_with(DEFINITIONS_EXTENSION)) {
+            library.AddFile({path, [path] { return Files::Read(path).value_or(""); }});
+        }
+    }
+    const std::vector<std::string> names = library.Names();
+    return {names.begin(), names.end()};
+}
+
 Bundles ReadBundles(const std::string& assets)
 {
+    const LevelPictures::ContentNames content = ReadContentNames(assets);
     Bundles bundles;
     for (const std::string& folder : FoldersBelow(assets)) {
         try {
             if (folder.ends_with(BundleSource::EXTENSION) &&
-                !bundles.try_emplace(Files::FileName(folder), folder, assets).second) {
+                !bundles.try_emplace(Files::FileName(folder), folder, assets, content).second) {
                 throw std::runtime_error("another bundle has this name");
             }
         } catch (const std::exception& failure) {
@@ -153,7 +169,8 @@ std::string DependencyRule(const std::string& assets, const std::string& output)
         rule += " " + escaped(folder);
     }
     for (const std::string& file : Files::ListRecursive(assets)) {
-        if (Text::Contains(file, fmt::format("{}/", BundleSource::EXTENSION)) || Text::Contains(file, "/strings/")) {
+        if (Text::Contains(file, fmt::format("{}/", BundleSource::EXTENSION)) || Text::Contains(file, "/strings/") ||
+            file.ends_with(DEFINITIONS_EXTENSION)) {
             rule += " " + escaped(file);
         }
     }
