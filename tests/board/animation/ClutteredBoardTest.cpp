@@ -17,6 +17,7 @@
 #include "level/boosts/Boosts.h"
 #include "level/boosts/IBoostEffect.h"
 #include "support/LevelTest.h"
+#include "support/board/RuleAssets.h"
 
 #include <gmock/gmock.h>
 
@@ -30,10 +31,6 @@ constexpr int SIZE = 8;
 constexpr int TURNS = 25;
 
 constexpr std::array SPECIAL_GEMS{"rF", "gF", "bS", "yS", "gP", "rB", "gB", "yM", "bC", "H", "K", "T60", "r:goal"};
-constexpr std::array FIXTURES{"Crystal1", "Crystal3",   "Wall2",           "Cage1",        "Cage2",        "Ice",
-                              "Bubble",   "SilkCocoon", "ToggleTileOn",    "Dirt1",        "Dirt3",        "Boulder1",
-                              "Bedrock",  "GemPocket",  "ButtercupFlower", "GemCannon",    "GemSlingshot", "SkyRocket",
-                              "Fog",      "RedGlass",   "FuseTile",        "FreeSwapTile", "GoalTile"};
 /// Each is the picture's last row and what follows it.
 constexpr std::array ENDINGS{
     ". . . . . . . .\nconveyor a3-h3",
@@ -63,13 +60,13 @@ protected:
         return list[random.Range(0, static_cast<int>(list.size()))];
     }
 
-    const char* DrawSquare()
+    std::string DrawSquare()
     {
         if (Chance(12)) {
             return Pick(SPECIAL_GEMS);
         }
         if (Chance(15)) {
-            return Pick(FIXTURES);
+            return Pick(fixtures);
         }
         return Chance(8) ? "CrumblingTile" : ".";
     }
@@ -165,6 +162,7 @@ protected:
     }
 
     Engine::RandomGenerator random{static_cast<std::uint64_t>(GetParam())};
+    std::vector<std::string> fixtures = FixturesWhere([](const DescriptorSet& /*kinds*/) { return true; });
     std::string history;
 };
 

@@ -19,21 +19,26 @@ constexpr int MAX_MOVES_TRIED = 120;
 constexpr const char* SPECIAL_PIECES[] = {"rF", "gF", "bS", "yS", "gP", "bR", "rB", "gB",
                                           "bB", "yM", "bC", "H",  "K",  "T2", "T5"};
 
-constexpr const char* FIXTURES_UNDER_GEMS[] = {
-    "Crystal1", "Crystal3",   "Wall2",         "Cage1",    "Cage2",        "RedGlass",      "Ice",      "Bubble",
-    "Fog",      "SilkCocoon", "CrumblingTile", "GoalTile", "ToggleTileOn", "ToggleTileOff", "FuseTile", "FreeSwapTile"};
-
-constexpr const char* FIXTURES_INSTEAD_OF_GEMS[] = {"Dirt1", "Dirt3",     "Boulder1",       "Bedrock",
-                                                    "Chasm", "GemPocket", "ButtercupFlower"};
-
-constexpr const char* POINTING_FIXTURES[] = {"GemCannon", "GemSlingshot", "SkyRocket"};
-
 constexpr const char* SEQUENCES[] = {"FiveGemOnlySequence",  "SixGemOnlySequence",  "FourToSixIn10Sequence_1",
                                      "SevenGemOnlySequence", "FourGemOnlySequence", "TimeBombTwoToFourDropTwo_DIamond"};
 
+bool HasDirection(const DescriptorSet& fixture)
+{
+    return fixture.Intersects(DescriptorSet{Descriptors::dCannon(), Descriptors::dSlingshot(), Descriptors::dRocket()});
+}
+
+bool TakesTheGemsPlace(const DescriptorSet& fixture)
+{
+    return fixture.Contains(Descriptors::dPreventGemFill());
+}
+
 } // namespace
 
-RandomLevel::RandomLevel(int seed) : random(static_cast<uint64_t>(seed))
+RandomLevel::RandomLevel(int seed)
+    : random(static_cast<uint64_t>(seed)), fixturesUnderGems(FixturesWhere(std::not_fn(TakesTheGemsPlace))),
+      fixturesInsteadOfGems(FixturesWhere(
+          [](const DescriptorSet& fixture) { return TakesTheGemsPlace(fixture) && !HasDirection(fixture); })),
+      fixturesWithDirection(FixturesWhere(HasDirection))
 {
     Engine::Random::Seed(static_cast<uint64_t>(seed));
     const BoardPicture picture = DrawBoard();
@@ -76,13 +81,13 @@ std::string RandomLevel::DrawCell(int clutter)
     }
     const int kind = random.Range(0, 10);
     if (kind < 5) {
-        return piece + ":" + Pick(FIXTURES_UNDER_GEMS);
+        return piece + ":" + Pick(fixturesUnderGems);
     }
     if (kind < 7) {
-        return std::string(".:") + Pick(FIXTURES_INSTEAD_OF_GEMS);
+        return std::string(".:") + Pick(fixturesInsteadOfGems);
     }
     if (kind < 9) {
-        const std::string fixture = Pick(POINTING_FIXTURES);
+        const std::string fixture = Pick(fixturesWithDirection);
         return ".:" + fixture + Pick(std::string_view("^>v<"));
     }
     return "_";

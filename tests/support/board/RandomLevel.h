@@ -44,6 +44,9 @@ private:
     Model::ModelCell* AnyCell();
 
     Engine::RandomGenerator random;
+    std::vector<std::string> fixturesUnderGems;
+    std::vector<std::string> fixturesInsteadOfGems;
+    std::vector<std::string> fixturesWithDirection;
     std::optional<int> laneRow;
     std::optional<Position> accordion;
     bool hasCloud = false;
