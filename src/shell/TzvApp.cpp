@@ -17,6 +17,7 @@
 #include "content/descriptors/Descriptors.h"
 #include "content/meta/DeviceCapsList.h"
 #include "content/meta/MetagameDescription.h"
+#include "engine/io/Settings.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Screen.h"
 #include "engine/reflect/TypeRegistry.h"
@@ -188,8 +189,9 @@ Engine::Routine TzvApp::StartUp()
 void TzvApp::BuildPlatform()
 {
     HalveResolutionOnWeakGraphics();
+    const bool isBoardLogged = Engine::Text::ParseBool(Engine::Settings::Get("board.log")).value_or(false);
     for (const char* channel : {"Commands", "Actions", "Transitions"}) {
-        Logger::SetFormat(channel, Logger::FormatStyle::Off);
+        Logger::SetFormat(channel, isBoardLogged ? Logger::FormatStyle::Plain : Logger::FormatStyle::Off);
     }
     timeScale = std::make_shared<TimeScaleManager>();
     services->timeScaleManager = timeScale;

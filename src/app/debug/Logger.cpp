@@ -16,6 +16,11 @@ void Logger::SetFormat(std::string_view tag, FormatStyle style)
     ChannelFormats()[std::string(tag)] = style;
 }
 
+const Logger::FormatStyle& Logger::StyleOf(std::string_view tag)
+{
+    return ChannelFormats()[std::string(tag)];
+}
+
 void Logger::Print(Level level, std::string_view tag, std::string_view format, fmt::format_args args)
 {
     const FormatStyle defaultStyle = level == Level::Info ? FormatStyle::Off : FormatStyle::Plain;

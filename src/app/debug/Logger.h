@@ -37,6 +37,8 @@ public:
     };
 
     static void SetFormat(std::string_view tag, FormatStyle style);
+    /// The channel's style, now and after every change, for callers that could not afford to look it up each time.
+    static const FormatStyle& StyleOf(std::string_view tag);
 
     /// Silent until the channel has been given a style.
     template <typename... Args>

@@ -10,6 +10,7 @@
 #include "board/model/damage/DamageComputer.h"
 #include "board/model/matching/MatchMaker.h"
 #include "board/model/moves/MoveFinder.h"
+#include "board/model/recording/BoardLog.h"
 #include "board/model/recording/IEffectFactory.h"
 #include "board/model/recording/IViewActionFactory.h"
 #include "board/model/recording/IViewBlingActionFactory.h"
@@ -66,6 +67,7 @@ void ModelBoard::Update()
 
 void ModelBoard::RunCommand(ICommand& command, IBoardEvent* gate)
 {
+    BoardLog::Tell(command);
     mayRestorePortals = true;
     ApplyAll(command.ApplyCommand(gate));
 }

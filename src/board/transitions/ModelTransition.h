@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/model/commands/IModelTransition.h"
+#include "board/model/recording/BoardLog.h"
 #include "board/transitions/BoardWork.h"
 
 namespace Tessarine::Model {
@@ -9,7 +10,12 @@ namespace Tessarine::Model {
 template <typename Interface>
 class TransitionBase : public Interface, protected BoardWork {
 public:
-    void Apply() final { OnApply(); }
+    void Apply() final
+    {
+        BoardLog::Tell(*this);
+        OnApply();
+    }
+
     IViewAction* OutputFence() final { return Output(); }
 
     bool IsActive() const final { return Output()->IsActive(); }

@@ -1,6 +1,7 @@
 #include "board/model/scheduling/ActionScheduler.h"
 
 #include "board/model/Arena.h"
+#include "board/model/recording/BoardLog.h"
 #include "board/model/scheduling/FenceAction.h"
 
 namespace Tessarine {
@@ -86,6 +87,7 @@ bool ActionScheduler::StartReadyActions()
         activeActions.Enqueue(action);
         action->ActivateView();
         action->active = true;
+        Model::BoardLog::Tell(*action);
         action->OnStart();
         started = true;
     }
