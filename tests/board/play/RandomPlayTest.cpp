@@ -32,7 +32,8 @@ TEST(RandomPlay, AlwaysSettlesConsistently)
     std::printf("%d moves in %d levels, %d of them won\n", moves, levels, wins);
 }
 
-// Pinned, so that every build type and every machine must agree. Only a change of the rules or a new fixture may change it.
+// Pinned, so that every build type and every machine must agree. Only a change of the rules or a new fixture may change
+// it.
 TEST(RandomPlay, TheSameSeedGivesTheSameGame)
 {
     RandomLevel level(7);

@@ -121,6 +121,13 @@ void AutoMatchList::Describe(Engine::Fields<AutoMatchList>& fields)
     fields.Add("PrioritizedList", &AutoMatchList::PrioritizedList);
 }
 
+void AutoMatchList::OnLoaded()
+{
+    for (const AutoMatchDescription* description : PrioritizedList) {
+        leaders.Add(description->DescriptorA);
+    }
+}
+
 IAutoSwapMatch* AutoMatchList::Evaluate(ModelCell* swappedCell, ModelCell* swapPartner) const
 {
     if (!swappedCell->Piece || !swapPartner->Piece) {
@@ -140,6 +147,10 @@ bool AutoMatchList::Combines(const ModelPiece& swapped, const ModelPiece& partne
 
 const AutoMatchDescription* AutoMatchList::Find(const ModelPiece& swapped, const ModelPiece& partner) const
 {
+    // Nearly every pair is of two plain gems.
+    if (!leaders.Intersects(swapped.BehaviorDescriptors) && !leaders.Intersects(partner.BehaviorDescriptors)) {
+        return nullptr;
+    }
     for (const AutoMatchDescription* description : PrioritizedList) {
         if (Fits(*description, swapped, partner) || Fits(*description, partner, swapped)) {
             return description;

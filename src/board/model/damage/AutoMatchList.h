@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/model/damage/ISwapEvaluator.h"
+#include "content/descriptors/DescriptorSet.h"
 #include "engine/assets/Asset.h"
 
 #include <string_view>
@@ -17,6 +18,7 @@ public:
     static constexpr std::string_view ResourceFile = "AutoMatchPrioritizedList";
 
     static void Describe(Engine::Fields<AutoMatchList>& fields);
+    void OnLoaded() override;
 
     IAutoSwapMatch* Evaluate(ModelCell* swappedCell, ModelCell* swapPartner) const override;
     bool Combines(const ModelPiece& swapped, const ModelPiece& partner) const override;
@@ -27,6 +29,9 @@ private:
     class AutoSwapMatch;
 
     const AutoMatchDescription* Find(const ModelPiece& swapped, const ModelPiece& partner) const;
+
+    /// The first descriptors of all combinations. Of each pair that combines, one piece has one of them.
+    DescriptorSet leaders;
 };
 
 } // namespace Tessarine::Model

@@ -52,12 +52,14 @@ void MoveFinder::AddDirtyCells(CellSpan cells)
         dirtyCells.Add(cell);
     }
     dirtyCellsAreDirty = true;
+    searchedCells.clear();
 }
 
 void MoveFinder::AddDirtyCell(ModelCell* cell)
 {
     dirtyCells.Add(cell);
     dirtyCellsAreDirty = true;
+    searchedCells.clear();
 }
 
 void MoveFinder::Update()
@@ -76,7 +78,7 @@ void MoveFinder::ProcessNextDirtyCell()
         return;
     }
     for (ModelCell* neighbor : {cell->Up(), cell->Down(), cell->Left(), cell->Right()}) {
-        if (!CanTakePartInAMove(neighbor)) {
+        if (!CanTakePartInAMove(neighbor) || std::ranges::count(searchedCells, neighbor) > 0) {
             continue;
         }
         PossibleMove move(cell, neighbor);
@@ -85,14 +87,16 @@ void MoveFinder::ProcessNextDirtyCell()
             possibleMoves.push_back(std::move(move));
         }
     }
+    searchedCells.push_back(cell);
 }
 
 void MoveFinder::CullMoveList()
 {
-    // A dropped move makes its cells dirty, which can in turn drop moves that have been passed already.
-    while (std::exchange(dirtyCellsAreDirty, false)) {
+    // A dropped move makes its cells dirty, which can in turn drop moves that have been passed already. The board stays
+    // as it is meanwhile, so each move is scored only once.
+    for (bool isFirstPass = true; std::exchange(dirtyCellsAreDirty, false); isFirstPass = false) {
         for (auto move = possibleMoves.begin(); move != possibleMoves.end();) {
-            if (StillHolds(*move)) {
+            if (IsUntouched(*move) && (!isFirstPass || moveScorer.ScoreMove(*move))) {
                 ++move;
             } else {
                 AddDirtyCell(move->A());
@@ -103,7 +107,7 @@ void MoveFinder::CullMoveList()
     }
 }
 
-bool MoveFinder::StillHolds(PossibleMove& move)
+bool MoveFinder::IsUntouched(PossibleMove& move) const
 {
     if (move.Context.empty()) {
         for (const BoardMatch& match : move.MatchResults) {
@@ -111,7 +115,7 @@ bool MoveFinder::StillHolds(PossibleMove& move)
         }
     }
     const auto isDirty = [this](ModelCell* cell) { return dirtyCells.Contains(cell); };
-    return std::ranges::none_of(move.Context, isDirty) && moveScorer.ScoreMove(move);
+    return std::ranges::none_of(move.Context, isDirty);
 }
 
 bool MoveFinder::NoMovesRemaining(const ICellCollection& board)

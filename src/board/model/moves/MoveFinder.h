@@ -53,11 +53,14 @@ public:
 private:
     void ProcessNextDirtyCell();
     void CullMoveList();
-    bool StillHolds(PossibleMove& move);
+    /// None of the cells that the move matches is dirty.
+    bool IsUntouched(PossibleMove& move) const;
 
     IMoveScorer& moveScorer;
     std::vector<PossibleMove> possibleMoves;
     RandomAccessHashSet<ModelCell*> dirtyCells;
+    /// Those that have been searched since a cell became dirty. A swap with one of them has been tried from its side.
+    CellList searchedCells;
     /// Cells have become dirty since the list was last culled.
     bool dirtyCellsAreDirty = false;
     bool flushNextUpdate = false;

@@ -91,7 +91,9 @@ bool MoveScorer::ScoreMove(PossibleMove& move)
     }
 
     a->SwapPieces(b);
-    const bool matches = matchMaker.GetMatches(std::array{a, b}, move.MatchResults);
+    // Nearly every swap matches nothing, which is quickly told.
+    const std::array cells{a, b};
+    const bool matches = matchMaker.TestMatches(cells) && matchMaker.GetMatches(cells, move.MatchResults);
     if (matches) {
         move.EstimatedValue = MatchesValue(move.MatchResults);
     }
