@@ -138,7 +138,7 @@ void MapUIController::ShowGUI()
 
 void MapUIController::LeaveIsland()
 {
-    mapHud->FadeButtonsOfOtherCampaign(!Metagame().AreWeOnTheMainCampaign());
+    mapHud->LeaveIsland(!Metagame().AreWeOnTheMainCampaign());
 }
 
 void MapUIController::UpdateUIForNewCampaign()

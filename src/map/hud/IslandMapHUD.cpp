@@ -119,8 +119,10 @@ void IslandMapHUD::Enable(bool isInteractable)
     canvasGroup->SetInteractable(isInteractable);
 }
 
-void IslandMapHUD::FadeButtonsOfOtherCampaign(bool isEvent) const
+void IslandMapHUD::LeaveIsland(bool isEvent)
 {
+    StopAllRoutines();
+    FadeName(islandNameCanvasGroup->Alpha(), 0);
     const ObjectHandle leaving = isEvent ? islandHUD : eventIslandHUD;
     if (leaving->IsActiveSelf()) {
         Tween::Alpha(leaving, 0, guiHideTime);

@@ -30,8 +30,8 @@ public:
     void ShowHudElements();
     void Enable(bool isInteractable);
 
-    /// An event's island and the main ones have buttons of their own. Those left behind fade before the others come.
-    void FadeButtonsOfOtherCampaign(bool isEvent) const;
+    /// What belongs to the old island fades: its name and, on the way to an event or home, the buttons.
+    void LeaveIsland(bool isEvent);
     void UpdateHUDVisualization(bool isEvent);
     void UpdateNavigationButtons();
     /// Fades the name of the island on show in, and after a while out.
