@@ -201,8 +201,14 @@ TEST_F(MessageCenterTest, APlayerWithoutLivesAllowsFriendsAndAsksThemOnce)
     TapNamed("AskFriendsButton");
     Settle();
     Screenshot("SelectorWithoutPermission");
+    Server().Delay("/me/friends", 1, 1);
     TapNamed("AllowButton");
-    Settle();
+    const auto isLooking = [] {
+        return Engine::Text::Contains(TextsIn("FriendSelectorDialog(Clone)"), "Looking for your friends");
+    };
+    EXPECT_TRUE(WaitUntil(isLooking));
+    Screenshot("SelectorWaiting");
+    EXPECT_TRUE(WaitUntil([] { return !Showing<FriendSelectorCell>().empty(); }));
     EXPECT_EQ(Showing<FriendSelectorCell>().size(), 11u);
     Testing::PressBack();
     Settle();
