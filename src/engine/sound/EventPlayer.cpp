@@ -18,6 +18,10 @@ namespace {
 constexpr float EFFECTS_HEADROOM = 0.45f;
 /// The mixer has the music this far ahead, so that a slow frame is not heard. A longer frame counts as this long.
 constexpr double LOOK_AHEAD_SECONDS = 1.5;
+/// After so long a silence, a recipe's variations begin with the first again.
+constexpr double TURN_REST_SECONDS = 2;
+/// What waits for a beat leaves the music's cues this long to bring the beat's chord.
+constexpr double CUE_SECONDS = 0.04;
 constexpr float FULL_PARAMETER = 100;
 /// How far to the side a sound at the edge of the screen is heard.
 constexpr float PAN_WIDTH = 0.6f;
@@ -74,6 +78,7 @@ void EventPlayer::Terminate()
     output.reset();
     parameters = {};
     history.clear();
+    openings.clear();
     selectedPiece.clear();
     musicListener = nullptr;
     mix = {};
@@ -160,8 +165,15 @@ void EventPlayer::SetSuspended(bool suspended)
 void EventPlayer::RenderFrame()
 {
     AdvanceClock();
+    if (IsWaitingForInstruments()) {
+        return;
+    }
     for (Posting& posting : std::exchange(postings, {})) {
-        Start(std::move(posting));
+        if (posting.dueTime <= now) {
+            Start(std::move(posting));
+        } else {
+            postings.push_back(std::move(posting));
+        }
     }
     UpdateEffects();
     UpdateMusic();
@@ -182,7 +194,7 @@ void EventPlayer::AdvanceClock()
 {
     const double reading = Clock::RealSeconds();
     const double elapsed = reading - std::exchange(lastClockReading, reading);
-    if (isSuspended) {
+    if (isSuspended || IsWaitingForInstruments()) {
         return;
     }
     now += std::clamp(elapsed, 0.0, LOOK_AHEAD_SECONDS);
@@ -191,11 +203,21 @@ void EventPlayer::AdvanceClock()
     }
 }
 
+bool EventPlayer::IsWaitingForInstruments() const
+{
+    return output && !output->IsReady();
+}
+
 void EventPlayer::Start(Posting posting)
 {
     const SoundRecipe* recipe = FindRecipe(posting.event);
     if (!recipe) {
         ReportEnd(posting);
+        return;
+    }
+    if (recipe->isOnBeat && music && posting.dueTime == 0) {
+        posting.dueTime = music->NextBeatAfter(now) + CUE_SECONDS;
+        postings.push_back(std::move(posting));
         return;
     }
     EventPlayed(eventNames[posting.event], recipe->name);
@@ -228,6 +250,9 @@ void EventPlayer::StartEffect(const SoundRecipe& recipe, Posting posting)
     if (recipe.effect.notes.empty() || isSuspended || now < past.nextAllowed) {
         ReportEnd(posting);
         return;
+    }
+    if (now >= past.nextAllowed + TURN_REST_SECONDS) {
+        past.playCount = 0;
     }
     past.nextAllowed = now + recipe.gapSeconds;
     const int variation = past.playCount++ % recipe.variations;
@@ -319,13 +344,17 @@ void EventPlayer::SwitchToSelectedPiece()
     }
     const double start = music ? music->NextBeatAfter(now) : now;
     StopMusic(start);
-    music.emplace(piece, start);
+    music.emplace(piece, start, openings[piece.get()]);
     musicGroup = ++lastGroup;
 }
 
 void EventPlayer::StopMusic(double time)
 {
-    if (music && output) {
+    if (!music) {
+        return;
+    }
+    openings[&music->Piece()] = music->NextOpening(time);
+    if (output) {
         output->mixer.EndGroup(musicGroup, time);
     }
     music.reset();

@@ -66,7 +66,7 @@ public:
     void SetSuspended(bool suspended);
     bool IsSuspended() const { return isSuspended; }
 
-    /// Moves on to the present and starts what has been posted.
+    /// Moves on to the present and starts what has been posted. While the instruments load, time waits for them.
     void RenderFrame();
     /// Gives the number delivered.
     int DeliverCallbacks();
@@ -83,6 +83,8 @@ private:
         Callbacks callbacks;
         /// Semitones.
         float detune = 0;
+        /// Set for one that waits for a beat.
+        double dueTime = 0;
     };
 
     /// An effect that is sounding.
@@ -117,6 +119,7 @@ private:
     EventPlayer();
 
     void AdvanceClock();
+    bool IsWaitingForInstruments() const;
     void Queue(Posting posting);
     void Start(Posting posting);
     const SoundRecipe* FindRecipe(SoundId event);
@@ -156,6 +159,8 @@ private:
     float listenerVolume = 1;
 
     std::optional<MusicPlayer> music;
+    /// Where the pieces that have been left go on.
+    std::unordered_map<const Score*, double> openings;
     std::string selectedPiece;
     std::uint64_t musicGroup = 0;
     std::function<void(const Score::Marker&)> musicListener;

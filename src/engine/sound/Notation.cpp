@@ -234,6 +234,7 @@ Score ReadPiece(const Json& piece)
     if (score.loopStart < 0 || score.loopStart > score.length - TOLERANCE) {
         throw std::runtime_error("the loop begins outside the piece");
     }
+    score.phraseSeconds = piece.value("phraseBars", 0) * barSeconds;
     ReadTracks(piece.at("tracks"), score.beatSeconds / STEPS_PER_BEAT, barSeconds, score);
     FixPitches(changes, score);
 

@@ -69,6 +69,8 @@ struct Score {
     /// Music only.
     double beatSeconds = 0;
     double loopStart = 0;
+    /// A piece that comes back opens with the phrase after the one it was left in; with 0, from the beginning.
+    double phraseSeconds = 0;
 };
 
 /// "C4" is 60; "F#3" and "Bb5" are understood. Throws for anything else.

@@ -80,6 +80,7 @@ void ReadEffect(const Json& json, SoundRecipe& recipe)
     recipe.climbBy = IdIn(json, "climbBy");
     recipe.highestClimb = std::max(json.value("highestClimb", DEFAULT_HIGHEST_CLIMB), 0);
     recipe.variations = std::max(json.value("variations", 1), 1);
+    recipe.isOnBeat = json.value("onBeat", false);
     recipe.gapSeconds = json.value("gap", DEFAULT_GAP_SECONDS);
 }
 
@@ -110,8 +111,9 @@ void ReadMixControls(const Json& json, SoundRecipe& recipe)
 
 SoundRecipe ReadRecipe(const std::string& name, const Json& json)
 {
-    AllowOnly(json, {"events", "tracks", "step", "gain", "volumeBy", "climbBy", "highestClimb", "variations", "gap",
-                     "music", "musicRuns", "chordRoot", "chordQuality", "stop", "set", "duck", "duckSeconds", "mute"});
+    AllowOnly(json,
+              {"events", "tracks", "step", "gain", "volumeBy", "climbBy", "highestClimb", "variations", "onBeat", "gap",
+               "music", "musicRuns", "chordRoot", "chordQuality", "stop", "set", "duck", "duckSeconds", "mute"});
     SoundRecipe recipe;
     recipe.name = name;
     recipe.events = NamesIn(json, "events");
@@ -125,7 +127,7 @@ SoundRecipe ReadRecipe(const std::string& name, const Json& json)
 
 std::shared_ptr<const Score> ReadPiece(const Json& json)
 {
-    AllowOnly(json, {"tempo", "beatsPerBar", "loopFromBar", "chords", "tracks", "cues"});
+    AllowOnly(json, {"tempo", "beatsPerBar", "loopFromBar", "phraseBars", "chords", "tracks", "cues"});
     return std::make_shared<Score>(Notation::ReadPiece(json));
 }
 

@@ -48,6 +48,8 @@ struct SoundRecipe {
     int highestClimb = 0;
     /// Repeats take turns through this many pitches.
     int variations = 1;
+    /// With music running, it waits for the next beat.
+    bool isOnBeat = false;
     /// A repeat within this time is not heard, so that a crowd of events does not pile up.
     double gapSeconds = 0;
 

@@ -6,6 +6,7 @@
 #include <SDL.h>
 #include <dlfcn.h>
 
+#include <atomic>
 #include <cmath>
 #include <thread>
 
@@ -54,11 +55,15 @@ public:
             Log::Info("There is no sound device; the game stays silent ({})", SDL_GetError());
             return false;
         }
-        loader = std::jthread([this, soundFontPath] { mixer.LoadInstruments(soundFontPath); });
+        loader = std::jthread([this, soundFontPath] {
+            mixer.LoadInstruments(soundFontPath);
+            isReady = true;
+        });
         SetPaused(false);
         return true;
     }
 
+    bool IsReady() const override { return isReady; }
     void AdvanceTo(double time) override { mixer.KeepUpWith(time); }
     void SetPaused(bool paused) override { SDL_PauseAudioDevice(device, paused); }
 
@@ -73,6 +78,7 @@ private:
 
     SDL_AudioDeviceID device = 0;
     bool isStarted = false;
+    std::atomic<bool> isReady = false;
     std::jthread loader;
 };
 

@@ -14,6 +14,8 @@ public:
 
     virtual ~SoundOutput() = default;
 
+    /// Whether the instruments have been loaded, or found missing.
+    virtual bool IsReady() const { return true; }
     /// The player's clock has reached that time.
     virtual void AdvanceTo(double time) = 0;
     virtual void SetPaused(bool /*paused*/) {}

@@ -16,17 +16,21 @@ constexpr std::string_view BANK = R"({
     "recipes": {
         "Any": { "events": "PLAY_*", "step": 1, "tracks": { "Organ": "C4" } },
         "Loud": { "events": "PLAY_*_LOUD", "step": 1, "gap": 0, "tracks": { "Organ": "v127 C3+G3+C4+E4+G4" } },
+        "Climb": { "events": "CLIMB", "step": 0.5, "variations": 3, "tracks": { "Organ": ">C4 @0" } },
+        "Punctual": { "events": "PUNCTUAL", "onBeat": true, "tracks": { "Organ": "C4" } },
         "Hush": { "events": "STOP_ANY", "stop": "Any" },
         "Start": { "events": "START", "musicRuns": true, "music": "Slow" },
-        "Hurry": { "events": "SET_PACE_FAST", "music": "Fast" }
+        "Hurry": { "events": "SET_PACE_FAST", "music": "Fast" },
+        "Phrases": { "events": "SET_PACE_PHRASED", "music": "Phrased" }
     },
     "pieces": {
         "Slow": { "tempo": 60, "beatsPerBar": 2, "chords": "C | Am |", "loopFromBar": 2, "tracks": { "Organ": "@0:4 @0:4" } },
+        "Phrased": { "tempo": 60, "beatsPerBar": 1, "phraseBars": 2, "chords": "C | F | Am | Em |", "tracks": {} },
         "Fast": { "tempo": 120, "beatsPerBar": 3, "chords": "G |", "cues": { "Flash": [[1, 2]] }, "tracks": {} }
     }
 })";
 
-class EventPlayerTest : public Testing::EngineTest {
+class EventPlayerTest : public Testing::EngineTest, public Tracked {
 protected:
     void Start()
     {
@@ -110,6 +114,49 @@ TEST_F(EventPlayerTest, MusicLoopsAndChangesPieceOnTheNextBeat)
     EXPECT_THAT(heard,
                 ElementsAre("0.0 bar of 2", "0.0 Chord_C_Major", "2.0 bar of 2", "2.0 Chord_A_Minor", "4.0 bar of 2",
                             "4.0 Chord_A_Minor", "5.0 bar of 1.5", "5.0 Chord_G_Major", "5.5 Flash"));
+}
+
+TEST_F(EventPlayerTest, APieceThatComesBackOpensWithItsNextPhrase)
+{
+    Start();
+    StartMusic();
+    for (int visit = 0; visit < 3; ++visit) {
+        player.SetState("Pace", "Phrased");
+        Run(1.5);
+        player.SetState("Pace", "Fast");
+        Run(1);
+    }
+    std::erase_if(heard, [](const std::string& what) { return what.find("Chord") == what.npos; });
+
+    EXPECT_THAT(heard, ElementsAre("1.0 Chord_C_Major", "2.0 Chord_G_Major", "3.0 Chord_A_Minor", "5.5 Chord_C_Major"));
+}
+
+TEST_F(EventPlayerTest, WhatWaitsForABeatComesRightAfterIt)
+{
+    Start();
+    player.EventPlayed.Add(this, [this](const std::string& event, const std::string&) { Note(event); });
+    player.Post("Punctual");
+    Run(0.25);
+    player.Post("Start");
+    Run(0.25);
+    player.Post("Punctual");
+    Run(1);
+
+    EXPECT_THAT(heard, ElementsAre("0.0 PUNCTUAL", "0.2 START", "1.3 PUNCTUAL"));
+}
+
+TEST_F(EventPlayerTest, VariationsBeginAgainAfterASilence)
+{
+    StartRecording();
+    for (const double rest : {0.5, 3.0, 0.5}) {
+        player.Post("Climb");
+        Run(rest);
+    }
+
+    const Testing::Recording recording = EndRecording();
+    const double first = recording.Frequency(0.1, 0.4);
+    EXPECT_GT(recording.Frequency(0.6, 0.9), 1.2 * first);
+    EXPECT_NEAR(recording.Frequency(3.6, 3.9), first, 0.1 * first);
 }
 
 TEST_F(EventPlayerTest, SuspensionAndLeapsOfTheClockDoNotMoveTheMusicOn)
