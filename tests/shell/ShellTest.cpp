@@ -60,7 +60,7 @@ protected:
 TEST_F(ShellTest, AFirstStartAsksForTheAgeAndTheTerms)
 {
     Boot();
-    WaitForScene("Legal");
+    WaitForScene("LegalScreen");
     Look("terms");
     TapNamed("ContinueInactive");
     TapNamed("PrivacyLink");
@@ -102,10 +102,10 @@ TEST_F(ShellTest, AStoredAgeNeitherAcceptsTheTermsNorBlocksThem)
     Engine::Preferences::SetInt(AgeCompliance::savedUserCompliant, 1);
     Engine::Preferences::SetString(AgeCompliance::savedUserBirthDate, "1990-07-04");
     Boot();
-    WaitForScene("Legal");
+    WaitForScene("LegalScreen");
     AgeCompliance::GetInstance().Initialize();
     StepSeconds(2);
-    EXPECT_EQ(SceneName(), "Legal");
+    EXPECT_EQ(SceneName(), "LegalScreen");
 
     TapNamed("AgeSlider");
     TapNamed("ContinueButton");
@@ -150,7 +150,7 @@ TEST_F(ShellTest, WithoutANetworkNeitherTheTermsNorARestoreHoldThePlayer)
 {
     options.offline = true;
     Boot();
-    WaitForScene("Legal");
+    WaitForScene("LegalScreen");
     TapNamed("AgeSlider");
     TapNamed("ContinueButton");
     WaitForScene("MainMenu");
