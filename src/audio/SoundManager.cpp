@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
+#include "app/events/SceneEvents.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/flow/ISceneNavigator.h"
 #include "audio/AudioQualityManager.h"
@@ -123,6 +124,10 @@ void SoundManager::OnFirstRun()
     soundEngine->RegisterGameObject(Owner());
     ListenToCrafting();
     App::EventManager().RegisterListenerForEvent<Tessarine::Events::BoostSpent>(this, &SoundManager::HandleBoostSpent);
+    App::EventManager().RegisterListenerForEvent<Tessarine::Events::FirstDialogOpened>(
+        this, [this](const auto&) { PlaySoundEvent(AudioEventList::MUSICMIX_FEEDDOWN_UIUP); });
+    App::EventManager().RegisterListenerForEvent<Tessarine::Events::LastDialogClosed>(
+        this, [this](const auto&) { PlaySoundEvent(AudioEventList::MUSICMIX_FEEDUP_UIDOWN); });
     App::GameState().OnScoreWillBecomeFinal.Add(this, &SoundManager::HandleOnScoreWillBecomeFinal);
 
     Engine::World& world = Engine::World::Instance();
@@ -247,8 +252,8 @@ void SoundManager::OnSceneLoaded(const std::string& sceneName)
     if (!event) {
         return;
     }
-    // A level can be reached past the title, from the command line, and must have its music all the same.
-    if (sceneName == "MainMenu" || (level && !hasStartedMusic)) {
+    // The title is not always the first scene: the terms can come before it, and the command line leads past it.
+    if (sceneName == "MainMenu" || !hasStartedMusic) {
         musicManager->PostMusicEvent(AudioEventList::MUSIC_GLOBAL_START);
         hasStartedMusic = true;
     }
@@ -319,17 +324,20 @@ void SoundManager::PlayCascadeEvent()
 void SoundManager::GamePlayBoostSelected(const Tessarine::BoostDescription* boost)
 {
     if (boost) {
+        PlaySoundEvent(AudioEventList::MIX_BOOSTSELECT);
         PlayBoostEvent("Play_UI_Gameplay_Boost_Select_", *boost);
     }
 }
 
 void SoundManager::GamePlayBoostDeselected()
 {
+    PlaySoundEvent(AudioEventList::MIX_BOOSTSELECT_UNDO);
     PlaySoundEvent(AudioEventList::PLAY_UI_GAMEPLAY_BOOST_CANCEL);
 }
 
 void SoundManager::HandleBoostSpent(const Tessarine::Events::BoostSpent& event)
 {
+    PlaySoundEvent(AudioEventList::MIX_BOOSTSELECT_UNDO);
     PlayBoostEvent("Play_UI_Gameplay_Boost_Spent_", *event.Boost);
 }
 
@@ -420,6 +428,14 @@ void PlaySound(std::string_view eventName, SoundManager::Emitter eventObject)
 {
     if (instance) {
         instance->PlaySoundEvent(eventName, eventObject);
+    }
+}
+
+void PlaySoundOfRow(AudioEvent& event, int place)
+{
+    if (instance) {
+        instance->SetGameParameter(AudioRTPCList::GENERICCOUNTER, static_cast<float>(place));
+        instance->PlaySoundEvent(event);
     }
 }
 

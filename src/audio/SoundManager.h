@@ -162,5 +162,7 @@ private:
 /// Posts through the sound manager if there is one: `PlaySound(AudioEventList::PLAY_GEM_DROP_END, Owner())`.
 void PlaySound(AudioEvent& event, SoundManager::Emitter eventObject = {});
 void PlaySound(std::string_view eventName, SoundManager::Emitter eventObject = {});
+/// For one of a row of like sounds that rise: its place, from 0, is the parameter GENERICCOUNTER.
+void PlaySoundOfRow(AudioEvent& event, int place);
 
 } // namespace Kestro::Audio

@@ -103,9 +103,11 @@ TEST_F(LevelMomentsTest, AGoalsProgressAndTheWinAreHeard)
     PlayWith({"CollectRed:3"}, {"Moves:2"});
     const std::size_t pingsBefore = ear.Heard("PLAY_UI_HUD_OBJECTIVE_PING").size();
     MatchTheReds();
+    EXPECT_THAT(ear.Heard("PLAY_EVENTWIDGET_"), SizeIs(1)) << "the gem that was touched";
     WaitFor("NextButton");
 
     EXPECT_GT(ear.Heard("PLAY_UI_HUD_OBJECTIVE_PING").size(), pingsBefore);
+    EXPECT_THAT(ear.Heard("PLAY_UI_BUTTON_GEMCOUNTER"), SizeIs(1)) << "the goal that is done";
     EXPECT_THAT(ear.Heard("PLAY_SFX_"), ElementsAre("PLAY_SFX_LEVELCOMPLETE"));
 }
 

@@ -36,6 +36,7 @@ protected:
 TEST_F(SoundContentTest, EveryEventHasARecipeAndEveryRecipeAnEvent)
 {
     std::set<const Engine::SoundRecipe*> used;
+    std::set<std::string> names;
     for (const AudioEvent* event : AudioEventList::All()) {
         const Engine::SoundRecipe* recipe = banks.FindRecipe(std::string(event->Name()));
         EXPECT_TRUE(recipe) << event->Name();
@@ -44,6 +45,7 @@ TEST_F(SoundContentTest, EveryEventHasARecipeAndEveryRecipeAnEvent)
     for (const Engine::AssetFile* file : Engine::Resources::Library().FilesEndingIn(SoundBank::FILE_SUFFIX)) {
         const SoundBank& bank = Engine::Resources::Get<SoundBank>(file->Stem());
         for (const Engine::SoundRecipe& recipe : bank.recipes) {
+            EXPECT_TRUE(names.insert(recipe.name).second) << "two recipes are called " << recipe.name;
             EXPECT_TRUE(used.contains(&recipe)) << recipe.name;
             EXPECT_TRUE(recipe.music.empty() || banks.FindPiece(recipe.music)) << recipe.name;
             ExpectKnownInstruments(recipe.effect, recipe.name);
@@ -93,6 +95,49 @@ TEST_F(SoundContentTest, EveryEffectCanBeHeardWithoutTheSparkleBankAndNoneIsDeaf
         EXPECT_LT(loudness, 0.3) << recipe;
         start += SLOT_SECONDS;
     }
+}
+
+TEST_F(SoundContentTest, WhatSoundsAmidTheMusicKeepsToItsChord)
+{
+    for (const char* event :
+         {"PLAY_GEM_MATCH_THREE", "PLAY_GEM_CASCADE", "PLAY_GEM_SWAP_SUCCESS", "PLAY_GEM_DROP_END", "PLAY_SFX_GOOD",
+          "PLAY_SFX_LEVELCOMPLETE", "PLAY_SFX_GAMEOVER", "PLAY_CATCHOIR_STARS_3", "PLAY_LASTHURRAH_STARFILL_1",
+          "PLAY_UI_HUD_OBJECTIVE_STARFILLED", "PLAY_HUD_LOWMOVESLEFT"}) {
+        const Score& effect = banks.FindRecipe(event)->effect;
+        for (const Score::Note& note : effect.notes) {
+            const std::string& instrument = effect.instruments[note.track];
+            const bool hasPitch = instrument != "Air" && instrument != "Block";
+            EXPECT_TRUE(!hasPitch || note.pitch.kind == Engine::Pitch::Kind::ChordTone) << event << ", " << instrument;
+        }
+    }
+}
+
+TEST_F(SoundContentTest, TheAlarmIsForALevelInPlayAndTheTallysBellForAWonOne)
+{
+    const std::string path = Testing::ScratchDirectory() + "/moves.wav";
+    Engine::Settings::Set("sound.recordTo", path);
+    Engine::EventPlayer& player = Engine::EventPlayer::Instance();
+    player.Initialize();
+    player.Banks().LoadAll();
+    for (const char* event :
+         {"PLAY_LEVELLOADED_GAMEPLAY_DEFAULT", "PLAY_LASTHURRAH_MOVESLEFT_TALLY_END", "PLAY_HUD_LOWMOVESLEFT",
+          "SET_GAMEPLAY_STATE_GAMEPLAY_WIN", "PLAY_HUD_LOWMOVESLEFT", "PLAY_LASTHURRAH_MOVESLEFT_TALLY_END"}) {
+        player.Post(event);
+        player.RenderFrame();
+        Engine::Clock::Advance(Engine::TimeSpan::FromSeconds(1));
+        player.RenderFrame();
+        player.StopAll();
+        Engine::Clock::Advance(Engine::TimeSpan::FromSeconds(1));
+    }
+    player.RenderFrame();
+    player.Terminate();
+
+    const Testing::Recording recording(path);
+    const auto isHeard = [&](int slot) { return recording.Loudness(2 * slot, 2 * slot + 1) > 0.004; };
+    EXPECT_FALSE(isHeard(1)) << "the last move in play";
+    EXPECT_TRUE(isHeard(2)) << "few moves in play";
+    EXPECT_FALSE(isHeard(4)) << "few moves left to count";
+    EXPECT_TRUE(isHeard(5)) << "the end of the count";
 }
 
 TEST_F(SoundContentTest, AssetsNameOnlyEventsThatExist)

@@ -19,6 +19,7 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/save/LocalStorage.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Kestro::Audio {
 namespace {
@@ -91,6 +92,36 @@ TEST_F(AudioTest, ACraftIsHeardFromItsStartToItsPayout)
     lab.Hurry(false);
     lab.Redeem();
     EXPECT_THAT(Played(), ElementsAre("PLAY_UI_CRAFTING_FINISHED_HAMMER", "PLAY_UI_CRAFTING_REDEEMED_HAMMER"));
+}
+
+TEST_F(AudioTest, ANewPlayerReadsTheTermsToMusic)
+{
+    Boot();
+    WaitForScene("LegalScreen");
+    Step(2);
+    EXPECT_EQ(player.CurrentPiece(), "Title");
+}
+
+TEST_F(AudioTest, TheMusicStepsBackBehindADialogAndWhileABoostIsAimed)
+{
+    Start();
+    std::vector<std::string> steps;
+    player.EventPlayed.Add(this, [&](const std::string&, const std::string& recipe) {
+        if (recipe == "HoldMusicBack" || recipe == "BringMusicBack") {
+            steps.push_back(recipe);
+        }
+    });
+    const auto dialog = Tessarine::DialogManager::Instance()->ShowGenericDialog({});
+    Step();
+    Engine::Destroy(dialog);
+    Step(2);
+    EXPECT_THAT(std::exchange(steps, {}), ElementsAre("HoldMusicBack", "BringMusicBack"));
+
+    Tessarine::BoostDescription* hammer = Tessarine::Boosts::All()->Items().front();
+    Sound().GamePlayBoostSelected(hammer);
+    App::EventManager().SendEvent(Tessarine::Events::BoostSpent{hammer});
+    Step();
+    EXPECT_THAT(steps, ElementsAre("HoldMusicBack", "BringMusicBack"));
 }
 
 TEST_F(AudioTest, ScenesChooseTheirMusic)

@@ -195,8 +195,9 @@ void LevelHUD::LowMovesWarning(int movesLeft)
         tween->SetEnabled(tween->IsEnabled() || movesLeft > 0);
         tween->Restart();
     }
-    Kestro::Audio::PlaySound(movesLeft > 0 ? AudioEventList::PLAY_HUD_LOWMOVESLEFT
-                                           : AudioEventList::PLAY_LASTHURRAH_MOVESLEFT_TALLY_END);
+    Kestro::Audio::PlaySoundOfRow(movesLeft > 0 ? AudioEventList::PLAY_HUD_LOWMOVESLEFT
+                                                : AudioEventList::PLAY_LASTHURRAH_MOVESLEFT_TALLY_END,
+                                  FEW_MOVES - movesLeft);
 }
 
 void LevelHUD::FadeLowMovesWarning()

@@ -144,6 +144,7 @@ void LimitCell::SetCompleted(bool isCompleted)
     if (completed) {
         Checkmark->SetLocalScale(CHECKMARK_START_SCALE);
         Tween::Scale(Checkmark, Engine::Vec3(1), CHECKMARK_SECONDS);
+        Kestro::Audio::PlaySound(AudioEventList::PLAY_UI_BUTTON_GEMCOUNTER);
     }
 }
 

@@ -14,6 +14,7 @@ namespace Tessarine {
 
 using Engine::Tween;
 using Engine::Vec3;
+using Kestro::Audio::AudioEventList;
 
 namespace {
 
@@ -183,7 +184,7 @@ void StarMeter::FillStar(std::size_t index)
         return;
     }
     starFillers[index]->SetEnabled(true);
-    Kestro::Audio::PlaySound(Kestro::Audio::AudioEventList::PLAY_UI_HUD_OBJECTIVE_STARFILLED);
+    Kestro::Audio::PlaySoundOfRow(AudioEventList::PLAY_UI_HUD_OBJECTIVE_STARFILLED, static_cast<int>(index));
     if (starPopFXPrefab) {
         PopStar(stars[index]->Owner());
     }

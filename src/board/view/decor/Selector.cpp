@@ -1,5 +1,6 @@
 #include "board/view/decor/Selector.h"
 
+#include "audio/SoundManager.h"
 #include "board/view/ViewCell.h"
 #include "board/view/ViewPiece.h"
 #include "board/view/decor/SetRenderLayer.h"
@@ -24,6 +25,7 @@ void Selector::Select(CellHandle cell)
     selectedPiece->SetSelected(true);
     deselected = false;
     Owner().SetPosition(cell->Position());
+    Kestro::Audio::PlaySound(Kestro::Audio::AudioEventList::PLAY_EVENTWIDGET_PING_GAMEPLAY_GENERICGEM, cell->Owner());
 }
 
 void Selector::Deselect()
