@@ -264,6 +264,21 @@ TEST_F(LanternFestivalTest, ALossOnTheIslandAsksTwiceAndStartsItAgain)
     EXPECT_EQ(IslandOnShow(), "Island02");
 }
 
+TEST_F(LanternFestivalTest, TheIslandsPrizeIsCountedWhenItIsCollected)
+{
+    GoToTheIsland();
+    for (int index = 0; index < 5; ++index) {
+        Win(index, 1);
+    }
+    const auto counted = [] { return Number("CoinWidget(Clone)/Text"); };
+    WaitFor("CollectButton");
+    EXPECT_EQ(counted(), Coins() - 250);
+    Screenshot("festival-island-prize");
+    TapNamed("CollectButton");
+    StepSeconds(1.2);
+    EXPECT_EQ(counted(), Coins());
+}
+
 TEST_F(LanternFestivalTest, TheIslandsPrizeIsPaidOnceEvenIfTheMapIsInterrupted)
 {
     GoToTheIsland();

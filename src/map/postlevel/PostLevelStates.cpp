@@ -28,6 +28,9 @@ namespace {
 using Engine::Handle;
 using Meta::LevelType;
 
+constexpr float SECONDS_UNTIL_COUNTERS_ARE_BACK = 0.5f;
+constexpr float SECONDS_TO_SEE_COINS_ARRIVE = 0.8f;
+
 Island& IslandOnShow()
 {
     return *IslandLoader::Instance().CurrentIslandInstance();
@@ -159,8 +162,11 @@ Engine::Routine PostLevelRewardCheck::RunStateCoroutine()
     App::EventManager().SendEvent(Events::ShowRewardDialogRequest{chunk.CompletionDialogConceptId(),
                                                                   chunk.CompletionRewardOffer(), Continuation()});
     co_await WaitToContinue();
+    // The counters return a moment after the dialog has gone.
+    co_await Engine::Seconds(SECONDS_UNTIL_COUNTERS_ARE_BACK);
     if (const Handle<CurrencyWidget> counter = CurrencyWidget::LastInstance()) {
         counter->PlayCollectAnimation();
+        co_await Engine::Seconds(SECONDS_TO_SEE_COINS_ARRIVE);
     }
 }
 
