@@ -221,6 +221,13 @@ TEST_F(CheatRequestTest, TheOpenRecipeListScrollsToARow)
     EXPECT_EQ(Cheat("ScrollToFormula", "Moustache"), "Pass");
     StepSeconds(2);
     EXPECT_LT(distanceFromMiddle(), 30);
+
+    Testing::TapNamed("Formula_List_Moustache");
+    StepSeconds(2);
+    const std::string screen =
+        AutomationGetGameHierarchyRequestHandler::HandleRequest().SerializeResponseMessageToJson();
+    EXPECT_THAT(screen, testing::HasSubstr("_" + Recipes::Moustache()->DisplayName() + "\""));
+    EXPECT_THAT(screen, testing::HasSubstr("_" + InventoryItems::RedHaloGem()->NameSingular() + "\""));
 }
 
 TEST_F(CheatRequestTest, ABoostIsFiredOnTheBoardWhoseWheelNamesItByKey)
