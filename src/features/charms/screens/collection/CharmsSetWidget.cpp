@@ -6,6 +6,7 @@
 #include "app/localization/ILocalizer.h"
 #include "audio/AudioRTPCList.h"
 #include "content/meta/AchievementDescription.h"
+#include "engine/animation/Tween.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "features/charms/CharmColor.h"
@@ -21,10 +22,13 @@
 
 namespace Tessarine {
 
+using Engine::Tween;
+
 namespace {
 
 /// The first two of a set come from common chests, the next two from rare ones, and the fifth from epic ones.
 constexpr int CHARMS_PER_RARITY = 2;
+constexpr float TAG_SHRINK_SECONDS = 0.25f;
 /// What the sound of a bonus charm is told at the top of the view; at the bottom, as much below 0.
 constexpr float FARTHEST_FROM_CENTER = 10;
 
@@ -239,9 +243,16 @@ bool CharmsSetWidget::HasNewTags() const
 Engine::Routine CharmsSetWidget::HideNewTags()
 {
     co_await Engine::Seconds(timeToHideNewTags);
-    NewTag->SetActive(false);
-    for (const ObjectHandle& tag : NewTagsForCharms) {
+    std::vector<ObjectHandle> tags = NewTagsForCharms;
+    tags.push_back(NewTag);
+    for (const ObjectHandle& tag : tags) {
+        Tween::Scale(tag, Engine::Vec3(0), TAG_SHRINK_SECONDS).SetEase(Engine::Ease::InBack);
+    }
+    co_await Engine::Seconds(TAG_SHRINK_SECONDS);
+    for (const ObjectHandle& tag : tags) {
+        Tween::CancelAll(tag);
         tag->SetActive(false);
+        tag->SetLocalScale(1);
     }
     for (const CharmDescription* charm : charmSet->charms) {
         Profile().RemoveRecentlyUnlockedCharm(charm->Key());
