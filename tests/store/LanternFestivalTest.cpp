@@ -172,7 +172,7 @@ TEST_F(LanternFestivalTest, LanternsEarnGiftsAndTheCardTellsTheNext)
     PressBack();
     EXPECT_THAT(card(), testing::EndsWith("/LanternFestival.png"));
 
-    App::LocalPlayer().Profile().GetCounters().Increment(Counters::HarvestGemsEarned(), 100);
+    App::LocalPlayer().Profile().GetCounters().Increment(Counters::HarvestGemsEarned(), 150);
     const int coins = Coins();
     Win(FIRST_LEVEL + 1, 1);
     WaitFor("PromotionInterstitial(Clone)");
