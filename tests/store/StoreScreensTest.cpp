@@ -5,6 +5,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/time/Clock.h"
+#include "level/autoplay/AutoPlay.h"
 #include "shell/hud/Hud.h"
 #include "standins/sdk/runtime/Runtime.h"
 #include "standins/server/Server.h"
@@ -100,6 +101,15 @@ TEST_F(StoreScreensTest, AFailedPurchaseCanBeGivenUpOrTriedAgain)
     StepSeconds(2);
     EXPECT_EQ(ShownCoins(), "300");
     EXPECT_EQ(OpenDialogs(), 0u);
+}
+
+TEST_F(StoreScreensTest, TheAutomaticPlayerAnswersThePhonesQuestionToo)
+{
+    OpenStore();
+    TapNamed("coins_100/BuyButton");
+    WaitFor("PayButton");
+    AutoPlay::EnableAutoPlay(false);
+    EXPECT_TRUE(WaitUntil([] { return !IsShowing("PayButton"); }, 5));
 }
 
 TEST_F(StoreScreensTest, ThePlayerMayStopWaitingForASilentStoreAndLosesNothing)
