@@ -7,6 +7,7 @@
 #include "map/MapController.h"
 #include "shell/hud/Hud.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 #include <memory>
 
@@ -21,7 +22,7 @@ void ReportMapLoadFailure(const std::string& conceptID, std::function<void()> re
 
     const auto dialog = std::make_shared<Engine::Handle<Engine::SceneObject>>();
     const auto onAnswer = [dialog, retry, map = MapController::Instance()](GenericYesNoDialog::DialogResult answer) {
-        Destroy(*dialog);
+        LeaveInMotion(*dialog);
         if (answer != GenericYesNoDialog::DialogResult::YesButtonClicked) {
             App::SceneNavigator().GoToMainMenu();
         } else if (map) {

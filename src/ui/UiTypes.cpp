@@ -5,6 +5,7 @@
 #include "ui/ScreenFade.h"
 #include "ui/dialogs/Dialog.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/Checkmark.h"
 #include "ui/widgets/CollectionCell.h"
 #include "ui/widgets/RewardMoment.h"
@@ -31,6 +32,7 @@ void RegisterUiTypes(Engine::TypeRegistry& types)
 {
     types.Add<Meta::BackButton, Meta::BackButtonMonitor, ScreenFade>();
     types.Add<DialogManager, Dialog, OpenDialog, DialogPart, FadeWhileCovered, GenericDialog, GenericYesNoDialog>();
+    types.Add<LeavingPicture, HasLeft>();
     types.Add<Checkmark, CollectionCell, ScrollRectOptions, TabContainer, TabItem, Ui::TabSparkle, UI::TimerDisplay>();
     types.Add<MultiStateUIGradient, DetectOutsideClick, RewardMoment>();
     types.Add<DragHandlerHelper, DragNotifier, PointerEventHandlerHelper, UIButtonDelegate, UIButtonHitbox>();

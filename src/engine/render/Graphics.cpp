@@ -181,8 +181,7 @@ void Graphics::RecordRenderTextures()
     }
 }
 
-/// With no camera it records the overlays.
-void Graphics::Record(DrawList& list, const Camera* camera)
+void Graphics::Sort(const Camera* camera)
 {
     sorted.clear();
     for (Renderer* renderer : renderers) {
@@ -191,7 +190,12 @@ void Graphics::Record(DrawList& list, const Camera* camera)
         }
     }
     std::sort(sorted.begin(), sorted.end());
+}
 
+/// With no camera it records the overlays.
+void Graphics::Record(DrawList& list, const Camera* camera)
+{
+    Sort(camera);
     const Vec2 size = camera ? camera->PixelSize() : Screen::Instance().Size();
     if (camera && camera->Background()) {
         list.Clear();
@@ -200,24 +204,34 @@ void Graphics::Record(DrawList& list, const Camera* camera)
     }
     painter.Begin(list, camera ? camera->WorldToClip() : PixelsToClip(size), size);
     for (const auto& entry : sorted) {
-        Log::Guard(entry.second->Owner().Name(), [&] { PaintRenderer(*entry.second); });
+        Log::Guard(entry.second->Owner().Name(), [&] { PaintRenderer(*entry.second, painter); });
     }
 }
 
-void Graphics::PaintRenderer(Renderer& renderer)
+void Graphics::PaintWithin(const SceneObject& tree, const Camera* camera, Painter& into)
+{
+    Sort(camera);
+    for (const auto& entry : sorted) {
+        if (entry.second->Owner().IsWithin(tree)) {
+            PaintRenderer(*entry.second, into);
+        }
+    }
+}
+
+void Graphics::PaintRenderer(Renderer& renderer, Painter& into) const
 {
     const Material* material = renderer.SharedMaterial();
     const bool adds = renderer.additive || (material && material->additive);
     const Paint paint{.tint = material ? renderer.color * material->color : renderer.color,
                       .blend = adds ? BlendMode::Additive : BlendMode::Normal,
                       .grey = material && material->grey};
-    painter.Reset(renderer.Owner().LocalToWorld(), paint);
-    renderer.Draw(painter);
+    into.Reset(renderer.Owner().LocalToWorld(), paint);
+    renderer.Draw(into);
 
     if (material && material->lit && light && light->IsActiveAndEnabled() && light->intensity > 0) {
         const Color glow = paint.tint * light->GlowOn(renderer.Owner().Forward());
-        painter.Reset(renderer.Owner().LocalToWorld(), {glow, BlendMode::Additive, paint.grey});
-        renderer.Draw(painter);
+        into.Reset(renderer.Owner().LocalToWorld(), {glow, BlendMode::Additive, paint.grey});
+        renderer.Draw(into);
     }
 }
 

@@ -52,6 +52,9 @@ public:
     /// Whether the screen still shows an earlier frame, because new art is being rasterised.
     bool IsWaitingForArt() const;
 
+    /// Paints what the renderers within a tree show to a camera or, without one, as overlays.
+    void PaintWithin(const SceneObject& tree, const Camera* camera, Painter& into);
+
     /// The active cameras, in the order in which they draw.
     std::span<Camera* const> Cameras();
 
@@ -71,7 +74,9 @@ private:
 
     void RecordRenderTextures();
     void Record(DrawList& list, const Camera* camera);
-    void PaintRenderer(Renderer& renderer);
+    /// Finds what a camera draws, in its order; with no camera, the overlays.
+    void Sort(const Camera* camera);
+    void PaintRenderer(Renderer& renderer, Painter& into) const;
     void ReportVisibility();
     void WarmScene(const std::string& name);
     void WarmSome();

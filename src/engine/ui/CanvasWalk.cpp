@@ -129,6 +129,11 @@ void CanvasWalk::Paint(const Canvas& canvas, Painter& painter)
     PaintTree(canvas.Owner(), style, painter);
 }
 
+void CanvasWalk::PaintPart(const SceneObject& object, Painter& painter)
+{
+    PaintTree(object, {}, painter);
+}
+
 void CanvasWalk::CollectHits(const Canvas& canvas, Vec2 screenPoint, std::vector<Handle<SceneObject>>& hits)
 {
     for (Handle<SceneObject> above = canvas.Owner().Parent(); above; above = above->Parent()) {

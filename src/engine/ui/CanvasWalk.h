@@ -12,6 +12,9 @@ namespace CanvasWalk {
 
 void Paint(const Canvas& canvas, Painter& painter);
 
+/// One object of a canvas with all below it, whatever is above it.
+void PaintPart(const SceneObject& object, Painter& painter);
+
 /// Appends the objects whose graphics take hits at a screen point, the topmost last.
 void CollectHits(const Canvas& canvas, Vec2 screenPoint, std::vector<Handle<SceneObject>>& hits);
 

@@ -1,6 +1,7 @@
 #include "engine/ui/UiTypes.h"
 
 #include "engine/reflect/TypeRegistry.h"
+#include "engine/ui/Afterimage.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -22,7 +23,7 @@ namespace Engine {
 void RegisterUiTypes(TypeRegistry& types)
 {
     types.Add<Canvas, CanvasGroup, CanvasScaler, InputCover, Mask>();
-    types.Add<HitArea, Image, ImageGradient, Label, RawImage>();
+    types.Add<Afterimage, HitArea, Image, ImageGradient, Label, RawImage>();
     types.Add<Button, InputField, Scrollbar, ScrollView, Slider, Toggle>();
     types.Add<AspectFitter, ColumnLayout, GridLayout, LayoutElement, RowLayout, SizeFitter>();
 }

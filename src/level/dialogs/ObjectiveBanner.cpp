@@ -42,6 +42,7 @@
 #include "telemetry/CorvelMetrics.h"
 #include "telemetry/WendermoorObject.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
@@ -243,8 +244,8 @@ void ObjectiveBanner::CloseWithoutNavigation()
 {
     isLeaving = true;
     ProfileDialog::CloseOpenProfile();
-    PerLevelLeaderBoardWidget::Close(false);
-    Destroy(Owner());
+    PerLevelLeaderBoardWidget::Close(true);
+    LeaveInMotion(Owner());
 }
 
 void ObjectiveBanner::OnBuyClick()

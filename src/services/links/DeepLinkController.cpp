@@ -24,6 +24,7 @@
 #include "store/screens/StoreCell.h"
 #include "telemetry/WendermoorObject.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 
@@ -187,7 +188,7 @@ void DeepLinkController::HandleSaleDeepLink(const std::string& text)
         StoreConfirmationDialog::Create(ConfirmationDialogPrefab, *problem);
         return;
     }
-    Engine::Destroy(InProgressDialog);
+    LeaveInMotion(InProgressDialog);
     InProgressDialog = DialogManager::Instance()->ShowDialog(InProgressPrefab);
     const auto [accepted, rejected, deferred] = PurchaseAnswers();
     App::LocalPlayer().Profile().PurchaseOffer(offer, accepted, rejected, deferred);
@@ -212,7 +213,7 @@ void DeepLinkController::ShowOutcome(DialogType type, IOffer* offer, PurchaseCal
 void DeepLinkController::OnOfferSuccessful(IOffer* offer)
 {
     // As in the store: the goods must not fly out from under a busy wheel.
-    Engine::Destroy(InProgressDialog);
+    LeaveInMotion(InProgressDialog);
     ShowOutcome(DialogType::Success, offer);
 }
 
@@ -229,7 +230,7 @@ void DeepLinkController::OnOfferDeferred(IOffer* /*offer*/)
 void DeepLinkController::OnDialogResultDelegate(StoreConfirmationDialog::Result result)
 {
     if (result != StoreConfirmationDialog::Result::Retry) {
-        Engine::Destroy(InProgressDialog);
+        LeaveInMotion(InProgressDialog);
     }
 }
 

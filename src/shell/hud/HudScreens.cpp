@@ -21,6 +21,7 @@
 #include "store/lives/OutOfLivesDialog.h"
 #include "store/screens/StoreDialog.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 
@@ -103,7 +104,7 @@ void Hud::Close()
 
 void Hud::ShowCoinStore(const std::string& source, bool openOnCoinTab)
 {
-    Destroy(CurrentDialog);
+    LeaveInMotion(CurrentDialog);
     CurrentDialog = StoreDialog::Create(CoinStorePrefab, source, openOnCoinTab);
 }
 

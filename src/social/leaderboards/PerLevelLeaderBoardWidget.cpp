@@ -8,6 +8,7 @@
 #include "social/friends/FriendProgressManager.h"
 #include "social/leaderboards/PerLevelLeaderBoardContainer.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 namespace {
@@ -74,6 +75,8 @@ void PerLevelLeaderBoardWidget::Close(bool animate)
     SocialFactory::Facebook().OnSocialNetworkLoginChanged.RemoveAll(shown.Get());
     if (const auto container = shown->FindInChildren<PerLevelLeaderBoardContainer>()) {
         container->Close(animate);
+    } else if (animate) {
+        LeaveInMotion(shown);
     } else {
         Discard(shown);
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 
@@ -15,7 +16,7 @@ private:
     void OnFirstRun() override;
     void Refill();
     void GiveOneLife();
-    void Dismiss() { Destroy(Owner()); }
+    void Dismiss() { LeaveInMotion(Owner()); }
 
     Engine::Handle<UIButtonDelegate> BuyButton;
     Engine::Handle<UIButtonDelegate> CancelButton;

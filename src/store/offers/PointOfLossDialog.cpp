@@ -25,6 +25,7 @@
 #include "store/lives/Lives.h"
 #include "store/offers/CoinPurchase.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
@@ -195,7 +196,7 @@ void PointOfLossDialog::CloseDialog(bool offerAccepted)
         ShowConfirmation();
     } else if (!std::exchange(isClosed, true)) {
         OnDialogClosed(offerAccepted);
-        Destroy(Owner());
+        LeaveInMotion(Owner());
     }
 }
 

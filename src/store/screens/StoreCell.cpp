@@ -19,6 +19,7 @@
 #include "store/screens/StoreInProgressDialog.h"
 #include "store/widgets/CurrencyWidget.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
@@ -137,7 +138,7 @@ void StoreCell::ShowSlashedPrice(const std::string& text)
 void StoreCell::OnDestroy()
 {
     if (InProgressDialog) {
-        Destroy(InProgressDialog);
+        LeaveInMotion(InProgressDialog);
         FreezeCurrencyWidget(false);
     }
 }
@@ -186,7 +187,7 @@ StoreConfirmationDialog::OnDialogResultDelegate StoreCell::ResultHandler()
 void StoreCell::OnOfferSuccessful(IOffer* bought)
 {
     OnSuccess(bought);
-    Destroy(std::exchange(InProgressDialog, {}));
+    LeaveInMotion(std::exchange(InProgressDialog, {}));
     StoreConfirmationDialog::Create(ConfirmationDialogPrefab, DialogType::Success, ResultHandler(), bought);
     if (bought->Currency() == Currencies::Gold()) {
         App::EventManager().SendEvent(Events::VirtualCurrencySpent{bought, "Store"});
@@ -217,7 +218,7 @@ void StoreCell::OnOfferDeferred(IOffer* pending)
 void StoreCell::OnDialogResult(StoreConfirmationDialog::Result result)
 {
     if (result != StoreConfirmationDialog::Result::Retry) {
-        Destroy(std::exchange(InProgressDialog, {}));
+        LeaveInMotion(std::exchange(InProgressDialog, {}));
     }
     if (OnConfirmation) {
         OnConfirmation(result);

@@ -15,6 +15,7 @@
 #include "store/widgets/CurrencyWidget.h"
 #include "tutorial/DialogSequence.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
@@ -239,7 +240,7 @@ void StoreConfirmationDialog::Leave(Result result)
     if (onDialogResult) {
         onDialogResult(result);
     }
-    Destroy(Owner());
+    LeaveInMotion(Owner());
 }
 
 } // namespace Tessarine

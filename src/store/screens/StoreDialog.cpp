@@ -16,6 +16,7 @@
 #include "services/ads/placements/FennixManager.h"
 #include "store/screens/StorePages.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/Tabs.h"
 
 namespace Tessarine {
@@ -100,7 +101,7 @@ void StoreDialog::HandleStoreConfirmation(StoreConfirmationDialog::Result result
     if (result == StoreConfirmationDialog::Result::ShowCoinsTab) {
         tabContainer->Select(CoinsTabIndex);
     } else if (result == StoreConfirmationDialog::Result::DismissStore) {
-        Destroy(Owner());
+        LeaveInMotion(Owner());
     }
 }
 

@@ -1,6 +1,7 @@
 #include "store/screens/StoreInProgressDialog.h"
 
 #include "engine/reflect/Fields.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 
@@ -21,7 +22,7 @@ void StoreInProgressDialog::OnCloseClick()
 {
     if (closeButton->IsActiveSelf()) {
         OnAbandoned();
-        Destroy(Owner());
+        LeaveInMotion(Owner());
     }
 }
 

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "store/serveroffers/Promotion.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 
@@ -47,7 +48,7 @@ void PromotionInterstitial::HandleClose()
 
 void PromotionInterstitial::Answer(void (Promotion::*handler)())
 {
-    Destroy(Owner());
+    LeaveInMotion(Owner());
     if (const std::shared_ptr<Promotion> answered = std::exchange(promotion, nullptr)) {
         (*answered.*handler)();
     }

@@ -10,6 +10,7 @@
 #include "store/screens/StoreCell.h"
 #include "store/screens/StoreInProgressDialog.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 
@@ -144,7 +145,7 @@ void ServerOffer::StartSpinner()
 void ServerOffer::StopSpinner()
 {
     if (std::exchange(isSpinning, false)) {
-        Engine::Destroy(wayOutDialog);
+        LeaveInMotion(wayOutDialog);
         App::EventManager().SendEvent<Events::ShowDownloadInterstitialEnd>();
     }
 }

@@ -7,6 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "tutorial/tooltips/TooltipDialog.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 #include <algorithm>
 
@@ -60,7 +61,7 @@ void FUEToolTips::ShowTooltip(const Events::ShowTooltips& data)
 void FUEToolTips::HideTooltip()
 {
     if (const auto dialog = std::exchange(tooltipDialog, {})) {
-        Destroy(dialog->Owner());
+        LeaveInMotion(dialog->Owner());
     }
 }
 

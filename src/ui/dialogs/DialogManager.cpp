@@ -6,6 +6,7 @@
 #include "app/localization/LocalText.h"
 #include "engine/scene/World.h"
 #include "ui/dialogs/Dialog.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 namespace {
@@ -82,7 +83,7 @@ ObjectHandle DialogManager::TopDialog() const
 void DialogManager::CloseAllDialogs()
 {
     for (const ObjectHandle& dialog : activeDialogs) {
-        Destroy(dialog);
+        LeaveInMotion(dialog);
     }
 }
 
@@ -91,7 +92,7 @@ void DialogManager::CloseDialogsWith(Engine::TypeTest hasComponent)
     for (const ObjectHandle& dialog : std::vector(activeDialogs)) {
         if (dialog && dialog->FindComponent(hasComponent)) {
             std::erase(activeDialogs, dialog);
-            Destroy(dialog);
+            LeaveInMotion(dialog);
         }
     }
 }

@@ -4,6 +4,7 @@
 #include "app/localization/ILocalizer.h"
 #include "engine/ui/Label.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 namespace {
@@ -59,7 +60,7 @@ ObjectHandle GenericDialog::Create(ObjectHandle prefab, Content content)
 
 void GenericDialog::HandleOkOnClickCallback()
 {
-    Destroy(Owner());
+    LeaveInMotion(Owner());
     if (const std::function<void()> confirm = std::exchange(callback, nullptr)) {
         confirm();
     }
@@ -123,7 +124,7 @@ void GenericYesNoDialog::Report(DialogResult result) const
 void GenericYesNoDialog::HandleCloseClickCallback()
 {
     Report(DialogResult::CloseButtonClicked);
-    Destroy(Owner());
+    LeaveInMotion(Owner());
 }
 
 void GenericYesNoDialog::HandleBackKey()

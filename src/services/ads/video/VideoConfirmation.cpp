@@ -3,6 +3,7 @@
 #include "app/localization/LocalText.h"
 #include "engine/scene/Template.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 
@@ -13,7 +14,7 @@ ObjectHandle ShowVideoConfirmation(std::string text, std::function<void(GenericY
     const auto unanswered = std::make_shared<ObjectHandle>();
     const auto answerOnce = [unanswered, handler = std::move(handler)](GenericYesNoDialog::DialogResult result) {
         if (const ObjectHandle dialog = std::exchange(*unanswered, nullptr)) {
-            Engine::Destroy(dialog);
+            LeaveInMotion(dialog);
             handler(result);
         }
     };

@@ -2,6 +2,7 @@
 
 #include "content/levels/CampaignDescription.h"
 #include "engine/scene/SceneObject.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 
@@ -43,7 +44,7 @@ class EmtpyTreasureChestInfoDialog : public EmptyTreasureChestPanel {
 public:
     static void Describe(Engine::Fields<EmtpyTreasureChestInfoDialog>& fields);
 
-    void OnCloseClick() { Destroy(Owner()); }
+    void OnCloseClick() { LeaveInMotion(Owner()); }
 };
 
 } // namespace Tessarine

@@ -27,6 +27,7 @@
 #include "store/purchase/MTXDecider.h"
 #include "ui/BackButton.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 
@@ -349,7 +350,7 @@ void TreasureChestRewardDialog::Describe(Engine::Fields<TreasureChestRewardDialo
 void TreasureChestRewardDialog::OnCloseClick()
 {
     if (!IsBusy()) {
-        Destroy(Owner());
+        LeaveInMotion(Owner());
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "features/charms/chests/ChestPrize.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Engine {
 class Button;
@@ -133,7 +134,7 @@ public:
     void OnCloseClick();
 
 private:
-    void OnDone() override { Destroy(Owner()); }
+    void OnDone() override { LeaveInMotion(Owner()); }
 };
 
 } // namespace Tessarine

@@ -15,6 +15,7 @@
 #include "features/charms/screens/keyboard/CharmInputField.h"
 #include "profile/IPlayerProfile.h"
 #include "social/friends/ProfileDialog.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 
@@ -262,7 +263,7 @@ void CharmKeyboard::Finish(const Callback& callback, const CharmKeys& keys)
     if (!std::exchange(isFinished, true) && callback) {
         callback(keys);
     }
-    Destroy(Owner());
+    LeaveInMotion(Owner());
 }
 
 } // namespace Tessarine

@@ -15,6 +15,7 @@
 #include "features/crafting/screens/panel/SelectARecipe.h"
 #include "features/rewards/chicken/SurpriseChickenManager.h"
 #include "services/tunables/ServerSideTunablesManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
@@ -99,7 +100,7 @@ void PowerFormula::OnEnable()
 void PowerFormula::OnDisable()
 {
     listening.Stop();
-    Destroy(videoAdConfimationDialog);
+    LeaveInMotion(videoAdConfimationDialog);
 }
 
 void PowerFormula::SetRecipe(const RecipeDescription& shownRecipe, bool activeFormula, bool unlocked)

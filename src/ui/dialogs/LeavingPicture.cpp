@@ -1,0 +1,105 @@
+#include "ui/dialogs/LeavingPicture.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Afterimage.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+
+namespace Tessarine {
+namespace {
+
+using ObjectHandle = Engine::Handle<Engine::SceneObject>;
+
+constexpr const char* OUTRO = "Outro";
+
+bool HasOutro(const Engine::Animator& animator)
+{
+    return std::ranges::any_of(animator.Clips(), [](const auto& clip) { return clip.name == OUTRO; });
+}
+
+void CopyOwnCanvas(const Engine::SceneObject& original, Engine::SceneObject& copy)
+{
+    const auto canvas = original.Find<Engine::Canvas>();
+    if (canvas && canvas->OverridesSorting()) {
+        const auto twin = copy.Add<Engine::Canvas>();
+        twin->SetOverrideSorting(true);
+        twin->SetSortingLayerName(canvas->SortingLayerName());
+        twin->SetSortingOrder(canvas->SortingOrder());
+    }
+}
+
+/// An outro moves the object's children by name, so that each needs a picture of its own.
+void PictureChildren(const Engine::SceneObject& object, Engine::SceneObject& picture, float alpha)
+{
+    for (const ObjectHandle& child : object.Children()) {
+        if (child->IsActiveSelf()) {
+            const auto part = Engine::CreateObject(child->Name(), picture)->Add<Engine::Afterimage>();
+            part->Owner().CopyPlacementFrom(*child);
+            part->Take(*child);
+            part->SetTint(Engine::Color::White().WithAlpha(alpha));
+        }
+    }
+}
+
+void PlayOutro(const Engine::SceneObject& object, const Engine::Animator& animator, Engine::SceneObject& picture)
+{
+    const auto group = object.Find<Engine::CanvasGroup>();
+    const bool hasBegun = animator.IsInState(OUTRO);
+    // A dialog that has hardly come must not flash up as it goes.
+    PictureChildren(object, picture, group && !hasBegun ? group->Alpha() : 1);
+    const auto motion = picture.Find<Engine::Animator>();
+    motion->SetGraph(animator.Graph());
+    motion->Play(OUTRO, Engine::Animator::ANY_LAYER, hasBegun ? animator.CurrentState().normalizedTime : 0);
+}
+
+} // namespace
+
+void LeaveInMotion(ObjectHandle object)
+{
+    if (object && !object->Find<HasLeft>()) {
+        LeavingPicture::Leave(*object);
+        object->Add<HasLeft>();
+    }
+    Destroy(object);
+}
+
+void HideInMotion(ObjectHandle object)
+{
+    LeavingPicture::Leave(*object);
+    object->SetActive(false);
+}
+
+void LeavingPicture::Describe(Engine::Fields<LeavingPicture>& fields)
+{
+    fields.Method("OnOutroComplete", &LeavingPicture::Vanish);
+}
+
+void LeavingPicture::Leave(const Engine::SceneObject& object)
+{
+    if (!Engine::World::Instance().IsPlaying() || !object.IsActiveInHierarchy() || !Engine::Canvas::Of(object)) {
+        return;
+    }
+    const ObjectHandle picture = Instantiate(Engine::LoadTemplate("LeavingPicture"), object.Parent());
+    picture->CopyPlacementFrom(object);
+    picture->SetLayer(object.Layer());
+    picture->SetSiblingIndex(object.SiblingIndex() + 1);
+    CopyOwnCanvas(object, *picture);
+
+    const auto animator = object.Find<Engine::Animator>();
+    if (animator && HasOutro(*animator)) {
+        PlayOutro(object, *animator, *picture);
+    } else {
+        picture->Add<Engine::Afterimage>()->Take(object);
+    }
+}
+
+void LeavingPicture::OnUpdate()
+{
+    if (Owner().Find<Engine::Animator>()->CurrentState().normalizedTime >= 1) {
+        Vanish();
+    }
+}
+
+} // namespace Tessarine

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+namespace Tessarine {
+
+/// Destroys a dialog, a screen or a part of one, as Destroy does, and lets its picture leave: with the state "Outro" of
+/// the object's animator, or fading. The picture takes no taps, and nothing of the object runs on in it.
+void LeaveInMotion(Engine::Handle<Engine::SceneObject> object);
+
+/// The same for what is only deactivated.
+void HideInMotion(Engine::Handle<Engine::SceneObject> object);
+
+/// The picture of something that has gone. It goes too when its animation ends.
+class LeavingPicture : public Engine::Component {
+public:
+    static void Describe(Engine::Fields<LeavingPicture>& fields);
+
+    /// At the place of the object, with its look.
+    static void Leave(const Engine::SceneObject& object);
+
+private:
+    void OnUpdate() override;
+    /// When its parent is shown again, nobody expects it.
+    void OnDisable() override { Vanish(); }
+    void Vanish() { Destroy(Owner()); }
+};
+
+/// Marks an object that is about to be destroyed and has left its picture.
+class HasLeft : public Engine::Component {};
+
+} // namespace Tessarine
