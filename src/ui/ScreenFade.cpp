@@ -1,7 +1,7 @@
 #include "ui/ScreenFade.h"
 
-#include "engine/animation/Tween.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Image.h"
 
 namespace Tessarine {
 
@@ -20,7 +20,7 @@ Engine::Routine ScreenFade::Uncover(float seconds)
 
 Engine::Routine ScreenFade::Fade(float from, float to, float seconds)
 {
-    const Engine::Handle<Engine::Tintable> image = Owner().Find<Engine::Tintable>();
+    const Engine::Handle<Engine::Image> image = Owner().Find<Engine::Image>();
     float elapsed = 0;
     while (elapsed < seconds) {
         // Real time: a change that starts in a paused level must still cover the screen.

@@ -275,7 +275,7 @@ TEST_F(ShellTest, AFadeThatIsEndingDoesNotUncoverTheNextChange)
     StepSeconds(2);
     App::SceneNavigator().GoToCinematic(Cinematic::IntroPage1);
     WaitForScene("Intro_page_1");
-    const auto sheet = FindObject("SimpleFade(Clone)")->Find<Engine::Tintable>();
+    const auto sheet = FindObject("SimpleFade(Clone)")->Find<Engine::Image>();
     ASSERT_TRUE(StepUntil([&] { return sheet->GetColor().a < 0.5f; }));
 
     App::SceneNavigator().GoToCinematic(Cinematic::IntroPage2);
