@@ -9,8 +9,10 @@
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
 #include "board/view/decor/SetRenderLayer.h"
+#include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Time.h"
 #include "level/hud/LevelHUD.h"
 #include "level/hud/WorldSpaceUIHelper.h"
 #include "shell/hud/Hud.h"
@@ -25,6 +27,7 @@ constexpr int CONVEYOR_LAYER_OFFSET = 0;
 constexpr int CELL_LAYER_OFFSET = 1;
 /// Room for the parts of a special gem to stay behind it and in front of it.
 constexpr int ORDERS_PER_LAYER = 20;
+constexpr float FADE_SECONDS = 0.2f;
 
 constinit Engine::Handle<CellHighlightController> highlightController;
 
@@ -32,6 +35,13 @@ Engine::Handle<Engine::SceneObject> WorldSpaceCanvas()
 {
     const auto levelHud = Hud::Instance()->GetLevelHUD();
     return levelHud ? levelHud->GetWorldSpaceCanvas() : nullptr;
+}
+
+void SetOpacity(const Engine::SceneObject& object, float opacity)
+{
+    for (const auto& renderer : object.FindAllInChildren<Engine::Renderer>(Engine::Inactive::Include)) {
+        renderer->OwnMaterial().color.a = opacity;
+    }
 }
 
 } // namespace
@@ -65,7 +75,10 @@ void CellHighlightController::HighlightCells(std::span<const glm::ivec2> positio
     if (positions.empty() && !forceDim) {
         return;
     }
-    highlighting = true;
+    if (!std::exchange(highlighting, true)) {
+        // The last light may still be fading.
+        LowerCells();
+    }
     const bool isFast = App::Platform().HardwareDevice().PerfCaps() == Platform::HardwareDevice::DeviceCaps::High;
     const ObjectHandle prefab = overridePrefab && isFast ? overridePrefab : highlightPrefab;
     std::vector<glm::ivec2> outlined(positions.begin(), positions.end());
@@ -76,12 +89,44 @@ void CellHighlightController::HighlightCells(std::span<const glm::ivec2> positio
         const ObjectHandle frame = Instantiate(prefab, cell->Owner().Position());
         frame->SetParent(WorldSpaceCanvas());
         frame->Find<Ui::CellHighlightBorderHelper>()->Initialize(position.x, position.y, outlined, true);
+        SetOpacity(*frame, darkness);
         highlights.push_back(frame);
         raisedCells.push_back(cell);
     }
     conveyors = Engine::Stage().FindAllInChildren<View::ShuffleGroup>();
     RaiseCells();
-    SetDarkBoardOverlayActive(true);
+}
+
+void CellHighlightController::ClearHighlights()
+{
+    highlighting = false;
+}
+
+void CellHighlightController::OnLateUpdate()
+{
+    // Also the gems that were still falling, and the tiles that were not laid yet, when the cells were highlighted.
+    RaiseCells();
+    if (const float target = highlighting ? 1 : 0; darkness != target) {
+        SetDarkness(Engine::MoveTowards(darkness, target, Engine::Time::UnscaledDelta() / FADE_SECONDS));
+    }
+}
+
+void CellHighlightController::SetDarkness(float newDarkness)
+{
+    darkness = newDarkness;
+    const ObjectHandle canvas = WorldSpaceCanvas();
+    if (const auto helper = canvas ? canvas->Find<WorldSpaceUIHelper>() : nullptr) {
+        helper->DarkBoardOverlay->SetActive(darkness > 0);
+        SetOpacity(*helper->DarkBoardOverlay, darkness);
+    }
+    for (const ObjectHandle& frame : highlights) {
+        if (frame) {
+            SetOpacity(*frame, darkness);
+        }
+    }
+    if (darkness == 0) {
+        LowerCells();
+    }
 }
 
 void CellHighlightController::RaiseCells()
@@ -133,7 +178,7 @@ int CellHighlightController::NoteOriginalOrder(Engine::Handle<Engine::Renderer> 
     return originalOrders.emplace_back(renderer, renderer->SortingOrder()).second;
 }
 
-void CellHighlightController::ClearHighlights()
+void CellHighlightController::LowerCells()
 {
     for (const ObjectHandle& frame : std::exchange(highlights, {})) {
         Destroy(frame);
@@ -150,16 +195,6 @@ void CellHighlightController::ClearHighlights()
     }
     originalOrders.clear();
     raisedCells.clear();
-    SetDarkBoardOverlayActive(false);
-    highlighting = false;
-}
-
-void CellHighlightController::SetDarkBoardOverlayActive(bool active)
-{
-    const ObjectHandle canvas = WorldSpaceCanvas();
-    if (const auto helper = canvas ? canvas->Find<WorldSpaceUIHelper>() : nullptr) {
-        helper->DarkBoardOverlay->SetActive(active);
-    }
 }
 
 } // namespace Tessarine

@@ -31,18 +31,19 @@ public:
     /// Adds to what is highlighted. Without positions it does nothing, unless `forceDim` asks for the dark alone.
     /// Only a fast device uses another frame than the default.
     void HighlightCells(std::span<const glm::ivec2> positions, bool forceDim, ObjectHandle overridePrefab = {});
+    /// The board grows light again, unless the next cells are highlighted in the same frame.
     void ClearHighlights();
     bool IsShowingHighlights() const { return highlighting; }
 
 private:
     void OnCreate() override;
-    /// For the gems that were still falling, and the tiles that were not laid yet, when the cells were highlighted.
-    void OnLateUpdate() override { RaiseCells(); }
+    void OnLateUpdate() override;
     void RaiseCells();
+    void LowerCells();
     void RaiseConveyorsAt(glm::ivec2 position);
     void UpdateLayerToAboveDarkOverlay(Engine::SceneObject& object, int offset);
     int NoteOriginalOrder(Engine::Handle<Engine::Renderer> renderer);
-    static void SetDarkBoardOverlayActive(bool active);
+    void SetDarkness(float newDarkness);
 
     ObjectHandle highlightPrefab;
 
@@ -53,6 +54,8 @@ private:
     /// The order that each raised renderer had.
     std::vector<std::pair<Engine::Handle<Engine::Renderer>, int>> originalOrders;
     bool highlighting = false;
+    /// How far the board is darkened: 0 for not at all, and 1 for wholly.
+    float darkness = 0;
 };
 
 } // namespace Tessarine

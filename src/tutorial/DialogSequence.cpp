@@ -138,13 +138,29 @@ void DialogSequence::FastAdvance(int newIndex)
         }
     }
 
-    CellHighlightController::Instance()->ClearHighlights();
     StoreProgress();
+    LightenForNext();
     if (currentDialog) {
         currentDialog->CloseBubble([this] { TransitionComplete(); });
     } else {
         TransitionComplete();
     }
+}
+
+void DialogSequence::LightenForNext() const
+{
+    const int next = IndexToShow();
+    const DialogElement* element = next < ElementCount() ? &Elements[static_cast<size_t>(next)] : nullptr;
+    if (!element || element->HighlightCells.empty()) {
+        CellHighlightController::Instance()->ClearHighlights();
+    }
+    FUEHelper::Instance()->LightenUnless(element ? element->blockerType : InputBlockerType::Transparent);
+}
+
+int DialogSequence::IndexToShow() const
+{
+    const bool startsOver = repeatElements && !forceFinish && currentIndex == ElementCount();
+    return startsOver ? repeatStartIndex : currentIndex;
 }
 
 void DialogSequence::TransitionComplete()
@@ -157,9 +173,7 @@ void DialogSequence::TransitionComplete()
     }
     UnlockCellSwaps();
     RemoveWhitelistObjects();
-    if (repeatElements && !forceFinish && currentIndex == ElementCount()) {
-        currentIndex = repeatStartIndex;
-    }
+    currentIndex = IndexToShow();
     metricsData.FUEEventNumber = currentIndex;
 
     if (const DialogElement* element = GetCurrentElement()) {

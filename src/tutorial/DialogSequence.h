@@ -121,6 +121,10 @@ private:
     void RestoreProgress();
     void StoreProgress() const;
     void TransitionComplete();
+    /// Lets in the light while a bubble leaves, where the next element does not want the dark as well.
+    void LightenForNext() const;
+    /// The current index, or the one where a repeated sequence goes on.
+    int IndexToShow() const;
     void ShowElement(const DialogElement& element);
     void HandleSwapSuccessful(View::ViewCell* first, View::ViewCell* second);
     /// Takes back all that the run has put on the screen and the board.

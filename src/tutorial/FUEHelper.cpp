@@ -5,14 +5,15 @@
 #include "app/events/PlayerEvents.h"
 #include "app/flow/IGameStateProvider.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/layout/LayoutGroup.h"
 #include "level/input/BoardTouchControl.h"
 #include "shell/hud/Hud.h"
 #include "tutorial/CellHighlightController.h"
 #include "tutorial/DialogSequence.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 #include <algorithm>
 
@@ -27,10 +28,7 @@ constexpr int EMOJI_PAGE = 0;
 
 constinit Engine::Handle<FUEHelper> helper;
 
-void ScaleTint(Engine::Graphic& graphic, float factor)
-{
-    graphic.SetTint(graphic.Tint() * Engine::Color{factor, factor, factor, 1});
-}
+constexpr float FADE_SECONDS = 0.2f;
 
 } // namespace
 
@@ -121,7 +119,7 @@ void FUEHelper::EndFUE()
 {
     currentDialogSequence = nullptr;
     ClearWhitelist();
-    MainObject->SetActive(false);
+    HideInMotion(MainObject);
     if (const auto touch = BoardTouchControl::Instance()) {
         touch->BlockAllBoardInput(false);
     }
@@ -185,6 +183,7 @@ bool FUEHelper::IsBlocked(bool DialogElement::MapInputDisabler::*input) const
 
 void FUEHelper::SetBlockerType(InputBlockerType blockerType)
 {
+    currentBlockerType = blockerType;
     ResetColors();
     switch (blockerType) {
     case InputBlockerType::Transparent:
@@ -207,35 +206,70 @@ void FUEHelper::SetBlockerType(InputBlockerType blockerType)
 void FUEHelper::SetActiveBlocker(ObjectHandle blocker) const
 {
     for (const ObjectHandle& each : {FUEInputBlocker, FUEInputBlockerTransparent, FUEInputBlockerMap}) {
-        each->SetActive(each == blocker);
+        if (each == blocker) {
+            each->SetActive(true);
+        } else {
+            HideInMotion(each);
+        }
+    }
+}
+
+void FUEHelper::LightenUnless(InputBlockerType nextType)
+{
+    if (currentBlockerType != nextType) {
+        SetBlockerType(InputBlockerType::Transparent);
+    }
+}
+
+void FUEHelper::OnLateUpdate()
+{
+    if (const float target = isHudDark ? colorMultiplier : 1; hudLight != target) {
+        const float step = (1 - colorMultiplier) * Engine::Time::UnscaledDelta() / FADE_SECONDS;
+        SetHudLight(Engine::MoveTowards(hudLight, target, step));
+    }
+    if (WhitelistParent->Size() != liftedOnSize) {
+        FollowWindow();
     }
 }
 
 void FUEHelper::DarkenHud()
 {
+    isHudDark = true;
     const Hud& hud = *Hud::Instance();
     for (const ObjectHandle& anchor :
          {hud.ScalingAnchor, hud.LimitedScalingAnchor, hud.BoostWheelParent, hud.CraftingParent}) {
         for (const auto& graphic : anchor->FindAllInChildren<Engine::Graphic>()) {
-            ScaleTint(*graphic, colorMultiplier);
-            modifiedRenderers.push_back(graphic);
+            if (std::ranges::count(modifiedRenderers, graphic, &DarkenedGraphic::graphic) == 0) {
+                modifiedRenderers.push_back({graphic, graphic->Tint()});
+            }
         }
     }
+    SetHudLight(hudLight);
 }
 
-void FUEHelper::ResetColors()
+void FUEHelper::SetHudLight(float light)
 {
-    RestoreColorsWithin(Engine::Stage());
+    hudLight = light;
+    for (const auto& [graphic, tint] : modifiedRenderers) {
+        if (graphic) {
+            graphic->SetTint(tint * Engine::Color{light, light, light, 1});
+        }
+    }
+    if (light == 1 && !isHudDark) {
+        modifiedRenderers.clear();
+    }
 }
 
 void FUEHelper::RestoreColorsWithin(const Engine::SceneObject& object)
 {
-    for (Engine::Handle<Engine::Graphic>& graphic : modifiedRenderers) {
-        if (graphic && graphic->Owner().IsWithin(object)) {
-            ScaleTint(*std::exchange(graphic, {}), 1 / colorMultiplier);
+    std::erase_if(modifiedRenderers, [&](const DarkenedGraphic& darkened) {
+        const auto& [graphic, tint] = darkened;
+        const bool isWithin = graphic && graphic->Owner().IsWithin(object);
+        if (isWithin) {
+            graphic->SetTint(tint);
         }
-    }
-    std::erase(modifiedRenderers, nullptr);
+        return isWithin;
+    });
 }
 
 void FUEHelper::EnableBubbleClicks(bool enable)
@@ -250,12 +284,12 @@ void FUEHelper::WhitelistGameObject(ObjectHandle object)
         return;
     }
     LiftedObject lifted{object, object->Parent(), object->SiblingIndex(), {}, {}};
-    object->SetParent(WhitelistParent);
-    if (lifted.originalParent && lifted.originalParent->Find<Engine::LayoutGroup>()) {
+    if (lifted.originalParent) {
         lifted.gap = Engine::CreateObject("Gap", lifted.originalParent);
-        lifted.gap->SetSize(object->Size());
+        lifted.gap->CopyPlacementFrom(*object);
         lifted.gap->SetSiblingIndex(lifted.originalSiblingIndex);
     }
+    object->SetParent(WhitelistParent);
     RestoreColorsWithin(*object);
 
     const auto overlay = MainObject->Find<Engine::Canvas>();
@@ -267,6 +301,17 @@ void FUEHelper::WhitelistGameObject(ObjectHandle object)
         }
     }
     liftedObjects.push_back(std::move(lifted));
+}
+
+void FUEHelper::FollowWindow()
+{
+    liftedOnSize = WhitelistParent->Size();
+    for (const LiftedObject& lifted : liftedObjects) {
+        if (lifted.object && lifted.gap) {
+            lifted.object->SetSize(lifted.gap->Size());
+            lifted.object->SetPosition(lifted.gap->Position());
+        }
+    }
 }
 
 bool FUEHelper::IsObjectWhitelisted(ObjectHandle object) const

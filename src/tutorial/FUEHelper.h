@@ -43,7 +43,9 @@ public:
     bool HasIntroducedFeature() const { return hasIntroducedFeature; }
 
     void SetBlockerType(InputBlockerType blockerType);
-    void ResetColors();
+    /// While a bubble leaves: lets in the light, unless the next element wants it as it is. Input stays blocked.
+    void LightenUnless(InputBlockerType nextType);
+    void ResetColors() { isHudDark = false; }
     void EnableBubbleClicks(bool enable);
     /// The tutorial holds at most one of the board's locks, so that no order of calls can leave one behind.
     void LockBoard(bool locked);
@@ -98,8 +100,13 @@ private:
         ObjectHandle originalParent;
         int originalSiblingIndex = 0;
         std::vector<CanvasData> canvases;
-        /// Keeps its place in a layout, so that its neighbours stay where they are.
+        /// Keeps its place, so that its neighbours stay where they are, and tells it when the window changes.
         ObjectHandle gap;
+    };
+
+    struct DarkenedGraphic {
+        Engine::Handle<Engine::Graphic> graphic;
+        Engine::Color tint;
     };
 
     struct WaitingSequence {
@@ -108,13 +115,16 @@ private:
     };
 
     void OnCreate() override;
+    void OnLateUpdate() override;
     void OnSceneUnloaded(const std::string& sceneName);
     void OnSceneLoaded(const std::string& sceneName);
     Engine::Routine BeginNextWaiting();
     bool IsBlocked(bool DialogElement::MapInputDisabler::*input) const;
     void SetActiveBlocker(ObjectHandle blocker) const;
     void DarkenHud();
+    void SetHudLight(float light);
     void RestoreColorsWithin(const Engine::SceneObject& object);
+    void FollowWindow();
     static void RestoreParentAndCanvasSettings(const LiftedObject& lifted);
     static Engine::Routine DelayedActionCoroutine(Action action, float delay);
 
@@ -131,7 +141,13 @@ private:
     std::vector<WaitingSequence> waitingSequences;
     Engine::Handle<BoardTouchControl> lockedControl;
     std::vector<LiftedObject> liftedObjects;
-    std::vector<Engine::Handle<Engine::Graphic>> modifiedRenderers;
+    /// The size of the screen for which they are placed.
+    Engine::Vec2 liftedOnSize{};
+    std::vector<DarkenedGraphic> modifiedRenderers;
+    InputBlockerType currentBlockerType = InputBlockerType::Transparent;
+    bool isHudDark = false;
+    /// What is left of the Hud's colours at this moment.
+    float hudLight = 1;
     std::vector<Action> sceneLoadActions;
     bool hasIntroducedFeature = false;
     bool activatedChicken = false;

@@ -333,7 +333,7 @@ TEST_F(DialogSequenceTest, HighlightsRaiseTheirCellsAndLeaveNoTrace)
     EXPECT_TRUE(Engine::FindObject("DarkBoardOverlay"));
 
     highlights.ClearHighlights();
-    StepSeconds(0.1);
+    StepSeconds(0.3);
     EXPECT_EQ(looks("c4"), before);
     EXPECT_FALSE(Engine::FindObject("TutorialCellFrame(Clone)"));
 }
