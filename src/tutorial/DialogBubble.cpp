@@ -212,7 +212,7 @@ void DialogBubble::Slide(bool forward, float side)
     const float from = forward ? 1 : 0;
     place(from);
     tweener = Engine::Tween::Value(Owner(), from, 1 - from, SLIDE_SECONDS, place)
-                  .SetEase(Engine::Ease::OutExpo)
+                  .SetEase(forward ? Engine::Ease::OutExpo : Engine::Ease::InCubic)
                   .OnComplete([this, forward] { StartRoutine(FinishTransition(forward)); });
 }
 

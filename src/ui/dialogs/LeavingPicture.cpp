@@ -59,7 +59,7 @@ void PlayOutro(const Engine::SceneObject& object, const Engine::Animator& animat
 void LeaveInMotion(ObjectHandle object)
 {
     if (object && !object->Find<HasLeft>()) {
-        LeavingPicture::Leave(*object);
+        LeavingPicture::Of(*object);
         object->Add<HasLeft>();
     }
     Destroy(object);
@@ -67,8 +67,15 @@ void LeaveInMotion(ObjectHandle object)
 
 void HideInMotion(ObjectHandle object)
 {
-    LeavingPicture::Leave(*object);
+    LeavingPicture::Of(*object);
     object->SetActive(false);
+}
+
+void LeavePictureToScene(const Engine::SceneObject& object)
+{
+    if (const auto picture = LeavingPicture::Of(object)) {
+        picture->StayUntilSceneChange();
+    }
 }
 
 void LeavingPicture::Describe(Engine::Fields<LeavingPicture>& fields)
@@ -76,10 +83,10 @@ void LeavingPicture::Describe(Engine::Fields<LeavingPicture>& fields)
     fields.Method("OnOutroComplete", &LeavingPicture::Vanish);
 }
 
-void LeavingPicture::Leave(const Engine::SceneObject& object)
+Engine::Handle<LeavingPicture> LeavingPicture::Of(const Engine::SceneObject& object)
 {
     if (!Engine::World::Instance().IsPlaying() || !object.IsActiveInHierarchy() || !Engine::Canvas::Of(object)) {
-        return;
+        return {};
     }
     const ObjectHandle picture = Instantiate(Engine::LoadTemplate("LeavingPicture"), object.Parent());
     picture->CopyPlacementFrom(object);
@@ -93,6 +100,13 @@ void LeavingPicture::Leave(const Engine::SceneObject& object)
     } else {
         picture->Add<Engine::Afterimage>()->Take(object);
     }
+    return picture->Find<LeavingPicture>();
+}
+
+void LeavingPicture::StayUntilSceneChange()
+{
+    Owner().Find<Engine::Animator>()->SetEnabled(false);
+    Engine::World::Instance().SceneUnloaded.Add(this, [this](const std::string&) { Vanish(); });
 }
 
 void LeavingPicture::OnUpdate()

@@ -11,13 +11,18 @@ void LeaveInMotion(Engine::Handle<Engine::SceneObject> object);
 /// The same for what is only deactivated.
 void HideInMotion(Engine::Handle<Engine::SceneObject> object);
 
+/// For a screen that goes with its scene: shows how it looks now until the next scene has come.
+void LeavePictureToScene(const Engine::SceneObject& object);
+
 /// The picture of something that has gone. It goes too when its animation ends.
 class LeavingPicture : public Engine::Component {
 public:
     static void Describe(Engine::Fields<LeavingPicture>& fields);
 
-    /// At the place of the object, with its look.
-    static void Leave(const Engine::SceneObject& object);
+    /// Begins to leave in place of an object. False when the object cannot be seen.
+    static Engine::Handle<LeavingPicture> Of(const Engine::SceneObject& object);
+
+    void StayUntilSceneChange();
 
 private:
     void OnUpdate() override;

@@ -20,6 +20,7 @@
 #include "tutorial/DialogSequence.h"
 #include "tutorial/FUEHelper.h"
 #include "ui/BackButton.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/TabSparkle.h"
 #include "ui/widgets/UIUtils.h"
 
@@ -249,6 +250,7 @@ void ConstellationsHUD::OnResumedFUEFinished()
 
 void ConstellationsHUD::Hide()
 {
+    LeavePictureToScene(*Owner().Parent());
     UIUtils::SafeSetActive(MapScreenButton, true);
     Kestro::Audio::PlaySound("Play_UI_Constellations_Menu_Close");
     DropUncommittedProgress();

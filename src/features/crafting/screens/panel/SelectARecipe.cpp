@@ -21,6 +21,7 @@
 #include "social/friends/ProfileDialog.h"
 #include "tutorial/FUEHelper.h"
 #include "ui/BackButton.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/UIUtils.h"
 
 namespace Tessarine::Ui {
@@ -267,12 +268,22 @@ void SelectARecipe::Deactivate()
 {
     isInCraftingState = false;
     whileOpen.Stop();
+    HideContent();
     DestroyContent();
-    ContentContainer->SetActive(false);
     InputBlocker->SetActive(false);
     ContentInputBlocker->SetActive(false);
     Owner().Find<Meta::BackButton>()->UnregisterBackButton();
     App::EventManager().SendEvent<Events::CraftingDialogClosed>();
+}
+
+void SelectARecipe::HideContent()
+{
+    if (IsInLevel()) {
+        HideInMotion(ContentContainer);
+    } else {
+        LeavePictureToScene(*ContentContainer);
+        ContentContainer->SetActive(false);
+    }
 }
 
 void SelectARecipe::OnBackButtonPressed()

@@ -134,6 +134,7 @@ private:
     void TransitionToCrafting();
     void TransitionFromCrafting();
     void Deactivate();
+    void HideContent();
     void InstantiateContent();
     void InstantiateCraftingContent();
     void DestroyContent();
