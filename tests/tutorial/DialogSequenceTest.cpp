@@ -340,9 +340,9 @@ TEST_F(DialogSequenceTest, HighlightsRaiseTheirCellsAndLeaveNoTrace)
 
 TEST_F(DialogSequenceTest, AnArrowWithNothingToPointAtIsLeftOut)
 {
-    Engine::Resources::Get<DialogSequence>("Level_PositiveThinking").Begin("Test");
-    ASSERT_TRUE(WaitForBubble());
-    ASSERT_FALSE(Engine::FindObject("BTN_PositiveThinking"));
+    Make(R"json({"ArrowPrefab": "@PointingArrow", "ArrowTargetNameIfNotCell": "BTN_Nowhere"})json").Begin("Test");
+    ASSERT_TRUE(StepUntil(DialogBubble::Any));
+    StepSeconds(2);
     EXPECT_FALSE(Engine::FindObject("PointingArrow(Clone)"));
 }
 
