@@ -4,6 +4,8 @@
 #include "content/maps/Stats.h"
 #include "content/maps/TemporalItems.h"
 #include "engine/io/Files.h"
+#include "features/rewards/loot/SurpriseLootItems.h"
+#include "features/rewards/loot/SurpriseLootTableItems.h"
 #include "profile/save/GamePersistableManager.h"
 #include "profile/save/ID.h"
 
@@ -72,23 +74,28 @@ TEST_F(LocalSaveTest, OlderFilesLoadWithVersionZero)
     }
 }
 
-TEST_F(LocalSaveTest, AFailedWriteUndoesItsWholePassWhichIsTriedAgain)
+TEST_F(LocalSaveTest, ARecordThatCannotBeWrittenHoldsBackOnlyWhatWouldBeUntrueWithoutIt)
 {
     Testing::ExpectError("Cannot save InventoryData");
     Start();
+    const SurpriseLootTableDescription& table = *SurpriseLootTableItems::SurpriseChickenLootTable();
+    table.SetPendingReward(*SurpriseLootItems::SL_Coins5());
+    SaveLocally();
     const std::string obstacle = Engine::Files::DataPath("InventoryDatalocal.txt");
     Engine::Files::Delete(obstacle);
     Engine::Files::CreateDirectories(obstacle + "/full");
     SetGold(77);
     Win(0);
-    SaveLocally();
-    EXPECT_THAT(ReadFile("LevelProgressDatalocal.txt"), testing::Not(testing::HasSubstr("L0")));
+    table.GrantPendingReward("Test");
+    StepSeconds(5.1);
+    EXPECT_THAT(ReadFile("LevelProgressDatalocal.txt"), testing::HasSubstr("L0"));
+    EXPECT_THAT(ReadFile("SurpriseLootTablesDatalocal.txt"), testing::HasSubstr(SurpriseLootItems::SL_Coins5()->Key()));
 
     Engine::Files::DeleteDirectory(obstacle);
     StepSeconds(5.1);
     Start();
-    EXPECT_EQ(Gold(), 77);
-    EXPECT_EQ(Progress().GetHighestLevelCompleted(), 0);
+    EXPECT_EQ(Gold(), 82);
+    EXPECT_FALSE(table.HasPendingReward());
 }
 
 TEST_F(LocalSaveTest, ASocialIdOutlivesTheRunAndLoggingOutRestoresTheDevices)

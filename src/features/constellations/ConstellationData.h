@@ -21,6 +21,7 @@ public:
     static ConstellationData ConstellationPlayerDataResolve(const ConstellationData& lastSuccessfulSave,
                                                             const ConstellationData& dataSent,
                                                             const ConstellationData& dataOnServer);
+    bool IsReceipt() const override { return true; }
     BundledResolveCallback GetBundledResolveCallback() const override { return ConstellationPlayerDataResolve; }
 
     bool AreConstellationsComplete = false;

@@ -62,14 +62,19 @@ FileTransaction::~FileTransaction()
     }
 }
 
+bool FileTransaction::IsOpen()
+{
+    return openTransactions > 0;
+}
+
 void FileTransaction::Fail()
 {
-    hasFailed = openTransactions > 0;
+    hasFailed = IsOpen();
 }
 
 void FileTransaction::IfUndone(std::function<void()> callback)
 {
-    if (openTransactions > 0) {
+    if (IsOpen()) {
         undoCallbacks.push_back(std::move(callback));
     }
 }
@@ -78,7 +83,7 @@ void FileTransaction::KeepOldVersion(const std::string& path)
 {
     const std::string oldVersion = UndoEntry(path, OLD_VERSION);
     const std::string wasAbsent = UndoEntry(path, WAS_ABSENT);
-    if (openTransactions == 0 || Files::Exists(oldVersion) || Files::Exists(wasAbsent)) {
+    if (!IsOpen() || Files::Exists(oldVersion) || Files::Exists(wasAbsent)) {
         return;
     }
     if (!Files::Exists(path)) {

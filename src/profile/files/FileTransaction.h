@@ -15,6 +15,7 @@ namespace Tessarine::Persistence {
 /// For the main thread, and for files directly in the player's folder. It must end within its frame.
 class FileTransaction {
 public:
+    static bool IsOpen();
     /// To be called before a file is replaced or deleted. Outside a transaction it does nothing.
     static void KeepOldVersion(const std::string& path);
     /// To be called when a write has failed: at its end the transaction puts back what it has written.

@@ -96,10 +96,9 @@ void Metagame::RecordWin(LevelDescription& level, int score)
 
     RefundLifeForLevelExit();
     infiniteLivesActiveThisGame = false;
-    if (lastResult.firstTime) {
-        for (const UnlockableInventoryItem* item : level.UnlockOnWin) {
-            PlayerInventory().Unlock(item);
-        }
+    // Not only the first time, for whose inventory was lost since.
+    for (const UnlockableInventoryItem* item : level.UnlockOnWin) {
+        PlayerInventory().Unlock(item);
     }
 
     profile.WinLevel(*activeCampaign, level, IsDailyChallenge(level) ? 0 : IndexFromDescription(&level), score);

@@ -46,8 +46,9 @@ public:
     virtual NetworkSavePolicy GetNetworkSavePolicy() const { return NetworkSavePolicy::None; }
     /// Whether the local file has the marked form, rather than the object form.
     virtual bool SupportsOrreryJson() const { return true; }
-    /// Whether the local file may be written now. While it may not, the record stays dirty.
-    virtual bool IsReadyToSave() const { return true; }
+    /// Whether the record notes what the player has been given. It then waits for the goods: on disk without them, it
+    /// would have the next run refuse what was never received.
+    virtual bool IsReceipt() const { return false; }
     /// Whether friends may read this record in the shared document.
     virtual bool IsPublicSocialData() const { return false; }
     virtual std::string getServerBucket() const { return std::string(GetType().name); }

@@ -6,6 +6,10 @@
 #include "engine/scene/Component.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "profile/files/FileTransaction.h"
+#include "profile/player/InventoryData.h"
+#include "profile/player/PlayerProfileData.h"
+
+#include <algorithm>
 
 namespace Tessarine::Persistence {
 
@@ -61,28 +65,51 @@ void LocalStorage::DoLocalSaves(bool force)
     if (!force && IsBoardBusy()) {
         return;
     }
-    const FileTransaction transaction;
-    for (const std::shared_ptr<IPersistable>& record : GamePersistableManager::persistables().Values()) {
-        if (force || record->IsDirty(SaveType::Local)) {
-            Save(*record);
-        }
+    Records records = GamePersistableManager::persistables().Values();
+    std::erase_if(records, [force](const auto& record) { return !force && !record->IsDirty(SaveType::Local); });
+    std::ranges::stable_partition(records, [](const auto& record) { return !record->IsReceipt(); });
+    SaveInOneStep(std::move(records));
+}
+
+void LocalStorage::SaveInOneStep(Records records)
+{
+    std::size_t failures = 0;
+    {
+        const FileTransaction transaction;
+        failures = std::erase_if(records, [this](const auto& record) { return !Save(*record); });
+    }
+    // The failure has undone the others too. Within a larger transaction they wait for the pass after its end.
+    if (failures > 0 && !FileTransaction::IsOpen()) {
+        SaveInOneStep(std::move(records));
     }
 }
 
-void LocalStorage::Save(IPersistable& record)
+bool LocalStorage::Save(IPersistable& record)
 {
-    if (!localPersistor || !record.IsReadyToSave()) {
-        return;
+    if (!localPersistor) {
+        return true;
+    }
+    if (MustWaitForGoods(record)) {
+        SaveAgainLater(record.GetType());
+        return false;
     }
     try {
         localPersistor->Save(record);
         unwritten.erase(&record.GetType());
         FileTransaction::IfUndone([this, &type = record.GetType()] { SaveAgainLater(type); });
+        return true;
     } catch (const std::exception& failure) {
         FileTransaction::Fail();
         SaveAgainLater(record.GetType());
         Engine::Log::Error("Cannot save {}: {}", record.GetType().name, failure.what());
+        return false;
     }
+}
+
+bool LocalStorage::MustWaitForGoods(const IPersistable& record) const
+{
+    return record.IsReceipt() && (IsUnwritten(Meta::InventoryData::Type()) ||
+                                  IsUnwritten(Meta::PlayerProfileData::Type()));
 }
 
 void LocalStorage::SaveAgainLater(const PersistableType& type)

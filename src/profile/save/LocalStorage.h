@@ -31,16 +31,21 @@ public:
     int GetPriority() const override { return 0; }
 
     /// Writes the changed records, unless the board is busy. With `force`, writes them all, whatever the board does.
+    /// They are written together or not at all, but one that cannot be written does not hold back the others.
     void DoLocalSaves(bool force);
     void DoLocalSavesImmediately(bool force) { DoLocalSaves(force); }
 
     /// Writes one record now. A failure is logged and undoes the transaction, whose records wait for the next pass.
-    void Save(IPersistable& record);
+    bool Save(IPersistable& record);
     /// Whether the last attempt to write any record has failed.
     bool HasUnwrittenRecords() const { return !unwritten.empty(); }
     bool IsUnwritten(const PersistableType& type) const { return unwritten.contains(&type); }
 
 private:
+    using Records = std::vector<std::shared_ptr<IPersistable>>;
+
+    void SaveInOneStep(Records records);
+    bool MustWaitForGoods(const IPersistable& record) const;
     void SaveAgainLater(const PersistableType& type);
 
     std::optional<LocalPersistor> localPersistor;

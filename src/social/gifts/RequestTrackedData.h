@@ -92,6 +92,7 @@ public:
                                     const RequestTrackedData& server);
 
     ResolveCallback GetResolveCallback() const override { return Merge; }
+    bool IsReceipt() const override { return true; }
     bool SupportsOrreryJson() const override { return false; }
     Tessarine::Persistence::NetworkSavePolicy GetNetworkSavePolicy() const override
     {

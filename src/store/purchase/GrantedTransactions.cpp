@@ -1,7 +1,5 @@
 #include "store/purchase/GrantedTransactions.h"
 
-#include "profile/player/InventoryData.h"
-#include "profile/player/PlayerProfileData.h"
 #include "profile/save/LocalStorage.h"
 
 #include <algorithm>
@@ -30,13 +28,6 @@ void GrantedTransactions::Add(const std::string& id)
 bool GrantedTransactions::AreSaved()
 {
     return !Persistence::LocalStorage::Instance().HasUnwrittenRecords();
-}
-
-bool GrantedTransactions::IsReadyToSave() const
-{
-    // Both were loaded before this record, so a pass has tried them by the time that it gets here.
-    const auto& storage = Persistence::LocalStorage::Instance();
-    return !storage.IsUnwritten(Meta::InventoryData::Type()) && !storage.IsUnwritten(Meta::PlayerProfileData::Type());
 }
 
 } // namespace Tessarine

@@ -20,8 +20,7 @@ public:
     /// False while a failed write may keep the latest grant in memory only.
     static bool AreSaved();
 
-    /// Not while the goods are unwritten: on disk without them, the note would have the next run refuse a paid grant.
-    bool IsReadyToSave() const override;
+    bool IsReceipt() const override { return true; }
 
 private:
     std::vector<std::string> ids;

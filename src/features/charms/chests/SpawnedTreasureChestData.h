@@ -33,6 +33,7 @@ public:
     static SpawnedTreasureChestData OnResolve(const SpawnedTreasureChestData& lastSuccessfulSave,
                                               const SpawnedTreasureChestData& dataSent,
                                               const SpawnedTreasureChestData& dataOnServer);
+    bool IsReceipt() const override { return true; }
     BundledResolveCallback GetBundledResolveCallback() const override { return OnResolve; }
 
     void Reset();

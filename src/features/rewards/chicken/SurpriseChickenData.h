@@ -17,6 +17,7 @@ public:
     /// Keeps the copy with more treats to use; else the one fed less; else the server's.
     static SurpriseChickenData OnResolve(const SurpriseChickenData& lastSuccessfulSave,
                                          const SurpriseChickenData& dataSent, const SurpriseChickenData& dataOnServer);
+    bool IsReceipt() const override { return true; }
     BundledResolveCallback GetBundledResolveCallback() const override { return OnResolve; }
 
     void Reset();

@@ -14,6 +14,7 @@ public:
     static void Describe(Engine::Fields<DailyChallengeData>& fields);
     static DailyChallengeData OnResolve(const DailyChallengeData& lastSuccessfulSave,
                                         const DailyChallengeData& dataSent, const DailyChallengeData& dataOnServer);
+    bool IsReceipt() const override { return true; }
     BundledResolveCallback GetBundledResolveCallback() const override { return OnResolve; }
 
     /// A local date; the earliest date for none.
@@ -36,6 +37,7 @@ public:
     static QuestionOfTheDayData OnResolve(const QuestionOfTheDayData& lastSuccessfulSave,
                                           const QuestionOfTheDayData& dataSent,
                                           const QuestionOfTheDayData& dataOnServer);
+    bool IsReceipt() const override { return true; }
     BundledResolveCallback GetBundledResolveCallback() const override { return OnResolve; }
 
     /// A local date; the earliest date for none.

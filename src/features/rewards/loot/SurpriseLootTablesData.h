@@ -29,6 +29,7 @@ public:
         fields.Add("tablesData", &SurpriseLootTablesData::tablesData);
     }
 
+    bool IsReceipt() const override { return true; }
     BundledResolveCallback GetBundledResolveCallback() const override
     {
         return Persistence::BundledPersistableData::ClientAuthoritativeResolve<SurpriseLootTablesData>;
