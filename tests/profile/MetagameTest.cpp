@@ -139,11 +139,15 @@ TEST_F(MetagameTest, EachStarPaysOnce)
     EXPECT_TRUE(Metagame().postLevelStateData()->firstTime);
     EXPECT_EQ(Metagame().postLevelStateData()->nextNodeIndex, 1);
     Play(Level(0), 3);
-    EXPECT_EQ(Metagame().postLevelStateData()->newStars, 1);
+    EXPECT_EQ(Metagame().StarsJustEarned(), 1);
     Play(Level(0), 1);
     EXPECT_EQ(Gold(), 60);
     EXPECT_EQ(loot.size(), 2u);
     EXPECT_EQ(Profile().GetCounters().GetProfileValue(Counters::LevelsBeat()), 1);
+
+    // The map has yet to celebrate all three.
+    EXPECT_TRUE(Metagame().postLevelStateData()->firstTime);
+    EXPECT_EQ(Metagame().postLevelStateData()->newStars, 3);
 }
 
 TEST_F(MetagameTest, ALossCountsOnlyOnceItIsFinalAndAQuitAtOnce)

@@ -169,6 +169,11 @@ void Metagame::CreatePostLevelStateData()
             data.nextNodeIndex = profile.GetLevelProgress().GetHighestLevelCompleted();
         }
     }
+    if (postLevelData && postLevelData->level == lastLevelPlayed) {
+        // Replayed from the win dialog: the map has yet to celebrate the win before.
+        data.firstTime |= postLevelData->firstTime;
+        data.newStars += postLevelData->newStars;
+    }
     postLevelData = data;
 }
 
