@@ -21,6 +21,14 @@ NetworkPersistor::Record ResolveAgainstLiveRecords(const IPersistable& lastKnown
                                              static_cast<const BundledPersistableData&>(onServer));
 }
 
+/// The next run would take whatever the cloud has and the file lacks for spent.
+void NoteMissingInventory()
+{
+    if (LocalStorage::Instance().IsUnwritten(Meta::InventoryData::Type())) {
+        VarnokStorage::inventoryMergeType.RequireMergeMaxInNextRun();
+    }
+}
+
 template <class T>
 T RecordOf(const BundledPersistableData& document)
 {
@@ -81,6 +89,7 @@ BundledNetworkPersistor::BundledNetworkPersistor(const std::string& folder, Varn
 
 void BundledNetworkPersistor::SaveBundle(std::shared_ptr<const Varnok::Account> account, bool force)
 {
+    NoteMissingInventory();
     Save(BundledPersistableData::OfLiveRecords(), std::move(account), force);
 }
 
@@ -91,13 +100,10 @@ void BundledNetworkPersistor::OnSaveComplete(Varnok::VarnokResponseStatus status
         VarnokStorage::Instance().MarkBundledDataNotDirty();
         VarnokStorage::inventoryMergeType.OnSaveTaken();
     }
-    // The next run would take whatever the cloud has and the file lacks for spent.
-    if (LocalStorage::Instance().IsUnwritten(Meta::InventoryData::Type())) {
-        VarnokStorage::inventoryMergeType.RequireMergeMaxInNextRun();
-    }
+    NoteMissingInventory();
 }
 
-void BundledNetworkPersistor::OnCloudWentBack()
+void BundledNetworkPersistor::OnLostTrack()
 {
     VarnokStorage::inventoryMergeType.RequireMergeMax();
 }

@@ -29,7 +29,7 @@ public:
 
 private:
     void OnSaveComplete(Varnok::VarnokResponseStatus status, IPersistable& data) override;
-    void OnCloudWentBack() override;
+    void OnLostTrack() override;
     void OnLoaded(const Record& merged) override;
 };
 

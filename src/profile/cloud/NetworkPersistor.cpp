@@ -15,7 +15,7 @@ NetworkPersistor::NetworkPersistor(const PersistableType& type, const std::strin
                                          type, poster, folder, VarnokStorage::VarnokURL(), std::move(resolve),
                                          [this](const Record& merged) { OnLoaded(merged); }, Logger::Instance())
 {
-    persistor.ServiceWentBack.Add(&persistor, [this] { OnCloudWentBack(); });
+    persistor.LostTrack.Add(&persistor, [this] { OnLostTrack(); });
 }
 
 void NetworkPersistor::Save(const Record& data, std::shared_ptr<const Varnok::Account> account, bool force)
@@ -35,7 +35,7 @@ void NetworkPersistor::Save(const Record& data, std::shared_ptr<const Varnok::Ac
 void NetworkPersistor::ForceResolve()
 {
     isSaveInFlight = false;
-    Engine::Log::Guard("Cannot reset a change number", [this] { persistor.forceResolve(); });
+    persistor.forceResolve();
 }
 
 void NetworkPersistor::OnSaveComplete(VarnokResponseStatus status, IPersistable& data)
@@ -48,7 +48,7 @@ void NetworkPersistor::OnSaveComplete(VarnokResponseStatus status, IPersistable&
     }
     // Files that are behind the cloud would otherwise overwrite it in the next run.
     if (LocalStorage::Instance().HasUnwrittenRecords()) {
-        ForceResolve();
+        persistor.forceResolveInNextRun();
     }
 }
 

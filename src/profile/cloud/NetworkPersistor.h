@@ -27,7 +27,7 @@ public:
 
 protected:
     virtual void OnSaveComplete(Varnok::VarnokResponseStatus status, IPersistable& data);
-    virtual void OnCloudWentBack() {}
+    virtual void OnLostTrack() {}
     virtual void OnLoaded(const Record& merged);
 
     LoadCallback loadCallback;

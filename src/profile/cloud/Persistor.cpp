@@ -2,6 +2,7 @@
 
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
+#include "engine/crypto/Crypto.h"
 #include "engine/util/Numbers.h"
 #include "profile/files/FileTransaction.h"
 #include "profile/save/RecordJson.h"
@@ -17,7 +18,7 @@ struct PersistorResponse {
     VarnokResponseStatus status = ServerError;
     int cn = 0;
     /// The service's copy, in a conflict.
-    Persistor::Record dto;
+    ServiceCopy dto;
     int deltaInterval = 0;
 };
 
@@ -26,12 +27,27 @@ namespace {
 /// Two devices cannot go on overtaking each other; a service that says so is broken.
 constexpr int MOST_CONFLICTS_IN_A_ROW = 5;
 
+/// The member of a document that lists the devices' last saves.
+constexpr const char* LAST_SAVES = "lastSaves";
+
 int IntegerOf(const Json& value)
 {
     if (!value.is_number_integer()) {
         throw std::invalid_argument("an integer was expected");
     }
     return Engine::Numbers::Narrow<int>(value.get<std::int64_t>());
+}
+
+ServiceCopy ReadCopy(const Json& document, const Tessarine::Persistence::PersistableType& type)
+{
+    ServiceCopy copy{type.create(), {}, Engine::ToText(document)};
+    RecordJson::FillFromTree(*copy.record, document);
+    if (document.contains(LAST_SAVES)) {
+        for (const auto& [device, save] : document[LAST_SAVES].items()) {
+            copy.lastSaves[device] = save.get<std::string>();
+        }
+    }
+    return copy;
 }
 
 PersistorResponse Interpret(const Json& answer, const Tessarine::Persistence::PersistableType& type, VarnokLogger& log)
@@ -49,8 +65,7 @@ PersistorResponse Interpret(const Json& answer, const Tessarine::Persistence::Pe
         response.deltaInterval = IntegerOf(answer.value("deltaInterval", Json(0)));
         response.status = Success;
         if (const Json dto = answer.value("dto", Json()); !dto.is_null()) {
-            response.dto = type.create();
-            RecordJson::FillFromTree(*response.dto, dto);
+            response.dto = ReadCopy(dto, type);
             response.status = NeedsResolve;
         }
     }
@@ -78,7 +93,7 @@ Persistor::Persistor(const Tessarine::Persistence::PersistableType& type, HttpSt
                      const std::string& folder, std::string serverUri, ResolveCallback resolve, LoadCallback load,
                      VarnokLogger& logger)
     : type(type), stringPoster(poster), log(logger), serverUri(std::move(serverUri)), resolveFunc(std::move(resolve)),
-      loadAction(std::move(load)), state(folder, type.name), lastKnownServerState(type.create())
+      loadAction(std::move(load)), state(folder, type.name), lastKnownServerState{type.create(), {}, {}}
 {
     ReadLastSave();
 }
@@ -88,13 +103,18 @@ void Persistor::ReadLastSave()
     if (!state.HasLastSave()) {
         log.Info("Varnok: No last save file found");
         hasLostLastSave = state.ChangeNumber() != 0;
-        return;
     }
     try {
-        lastKnownServerState = RecordFrom(state.LastSave());
+        if (state.HasLastSave()) {
+            lastKnownServerState = ReadCopy(Engine::ParseJson(state.LastSave()), type);
+        }
+        if (!state.Unanswered().empty()) {
+            ReadCopy(Engine::ParseJson(state.Unanswered()), type);
+        }
     } catch (const std::exception& failure) {
         log.Error(std::string("Error loading last successful save: ") + failure.what());
         hasLostLastSave = true;
+        state.NoteUnanswered("");
     }
 }
 
@@ -139,14 +159,15 @@ void Persistor::saveInternal(Exchange exchange)
 
 std::string Persistor::RequestFor(Exchange& exchange)
 {
-    if (exchange.conflicts == 0) {
-        exchange.changeNumber = state.ChangeNumber();
+    exchange.isRepeat = !state.Unanswered().empty();
+    if (!exchange.isRepeat) {
+        state.NoteUnanswered(Marked(exchange.record));
     }
     Json request;
-    request["dto"] = RecordJson::ToTree(*exchange.record);
+    request["dto"] = Engine::ParseJson(state.Unanswered());
     request["account"] = exchange.account->Id();
     request["bucket"] = exchange.record->getServerBucket();
-    request["cn"] = exchange.changeNumber;
+    request["cn"] = state.ChangeNumber();
     request["idtype"] = exchange.account->AccountType();
     request["access"] = nullptr;
     request["execute"] = "save";
@@ -155,9 +176,17 @@ std::string Persistor::RequestFor(Exchange& exchange)
     if (const auto token = exchange.account->Token()) {
         request["access"] = *token;
     }
-    exchange.sentJson = Engine::ToText(request["dto"]);
-    state.NoteUnanswered(exchange.sentJson);
     return Engine::ToText(request);
+}
+
+std::string Persistor::Marked(const Record& record) const
+{
+    Json document = RecordJson::ToTree(*record);
+    for (const auto& [device, save] : lastKnownServerState.lastSaves) {
+        document[LAST_SAVES][device] = save;
+    }
+    document[LAST_SAVES][state.Device()] = Engine::Crypto::NewGuid();
+    return Engine::ToText(document);
 }
 
 void Persistor::OnAnswer(const Exchange& exchange, const std::string& answer)
@@ -170,7 +199,9 @@ void Persistor::OnAnswer(const Exchange& exchange, const std::string& answer)
     try {
         if (status == Success) {
             Accept(exchange, response);
-        } else if (status == NeedsResolve && exchange.conflicts < MOST_CONFLICTS_IN_A_ROW) {
+            return;
+        }
+        if (status == NeedsResolve && exchange.conflicts < MOST_CONFLICTS_IN_A_ROW) {
             ResolveConflict(exchange, response);
             return;
         }
@@ -187,44 +218,52 @@ void Persistor::OnAnswer(const Exchange& exchange, const std::string& answer)
 
 void Persistor::Accept(const Exchange& exchange, const PersistorResponse& response)
 {
+    lastKnownServerState = ReadCopy(Engine::ParseJson(state.Unanswered()), type);
+    state.OnTaken(response.cn);
+    if (exchange.isRepeat) {
+        saveInternal(exchange);
+        return;
+    }
     intervalChecker.setLastEventTime();
-    lastKnownServerState = RecordFrom(exchange.sentJson);
-    state.Agree(response.cn, exchange.sentJson);
+    exchange.completion(Success, exchange.record);
 }
 
 void Persistor::ResolveConflict(Exchange exchange, const PersistorResponse& response)
 {
-    const std::string serverJson = RecordJson::ToObjectForm(*response.dto);
-    const bool hasGoneBack = response.cn < exchange.changeNumber;
-    if (hasGoneBack) {
-        ServiceWentBack();
-    }
-    const Record base = hasGoneBack || state.IsUnanswered(serverJson) ? response.dto : lastKnownServerState;
-    exchange.record = resolveFunc(*base, *exchange.record, *response.dto);
+    const Record ancestor = CommonAncestor(response);
+    exchange.record = resolveFunc(*ancestor, *exchange.record, *response.dto.record);
     if (!exchange.record) {
         return;
     }
-    Adopt(exchange.record, response, serverJson);
+    Adopt(exchange.record, response);
     ++exchange.conflicts;
-    exchange.changeNumber = response.cn;
     saveInternal(std::move(exchange));
+}
+
+Persistor::Record Persistor::CommonAncestor(const PersistorResponse& response)
+{
+    const std::string& device = state.Device();
+    const std::string ourLastSave = response.dto.lastSaves.ValueOr(device);
+    const ServiceCopy unanswered = ReadCopy(Engine::ParseJson(state.Unanswered()), type);
+    if (ourLastSave == unanswered.lastSaves.ValueOr(device)) {
+        return unanswered.record;
+    }
+    const bool hasGoneBack = response.cn < state.ChangeNumber();
+    // A device with an earlier version of the game leaves the list out.
+    if (hasGoneBack || (!ourLastSave.empty() && ourLastSave != lastKnownServerState.lastSaves.ValueOr(device))) {
+        LostTrack();
+    }
+    return hasGoneBack ? response.dto.record : lastKnownServerState.record;
 }
 
 /// With the merge alone on disk, the next run would apply the other device's changes again. With the change number
 /// alone, it would overwrite them.
-void Persistor::Adopt(const Record& merged, const PersistorResponse& response, const std::string& serverJson)
+void Persistor::Adopt(const Record& merged, const PersistorResponse& response)
 {
     const Tessarine::Persistence::FileTransaction transaction;
     lastKnownServerState = response.dto;
     loadAction(merged);
-    state.Agree(response.cn, serverJson);
-}
-
-Persistor::Record Persistor::RecordFrom(const std::string& json) const
-{
-    Record record = type.create();
-    RecordJson::FillFromTree(*record, Engine::ParseJson(json));
-    return record;
+    state.Agree(response.cn, response.dto.json);
 }
 
 } // namespace Varnok

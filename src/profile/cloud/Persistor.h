@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "engine/util/OrderedMap.h"
 #include "profile/cloud/Account.h"
 #include "profile/cloud/PersistorState.h"
 #include "profile/cloud/VarnokServices.h"
@@ -10,10 +11,21 @@ namespace Varnok {
 
 struct PersistorResponse;
 
+/// A document that the service holds or has held.
+struct ServiceCopy {
+    std::shared_ptr<Tessarine::Persistence::IPersistable> record;
+    /// By device.
+    Engine::OrderedMap<std::string, std::string> lastSaves;
+    std::string json;
+};
+
 /// Saves one record to its bucket in the cloud.
 ///
 /// A save names the change number that it builds on. When the service has moved on, it answers with its own copy;
 /// the two are merged, the result is taken into the game and sent again, all within one exchange.
+///
+/// What is saved also lists the last save of each device that has gone into it. After a lost answer, the device first
+/// repeats that save; then it either is taken or comes back in a copy that names it, however much others have added.
 class Persistor : public Engine::Tracked {
 public:
     using IPersistable = Tessarine::Persistence::IPersistable;
@@ -34,12 +46,15 @@ public:
 
     /// Makes the next save a conflict, if the service holds anything. An exchange under way is abandoned.
     void forceResolve();
+    /// Makes the first save of the next run one.
+    void forceResolveInNextRun() const { state.ForgetChangeNumberInNextRun(); }
 
     /// The device has saved before, but no longer knows what.
     bool HasLostLastSave() const { return hasLostLastSave; }
 
-    /// Raised before a merge with a copy that is older than the last one this device has seen.
-    Engine::Event<> ServiceWentBack;
+    /// Raised before a merge whose common ancestor is unknown: the service has gone back to an older copy, or names a
+    /// save of this device that never reached its disk.
+    Engine::Event<> LostTrack;
 
 private:
     struct Exchange {
@@ -50,18 +65,19 @@ private:
         int conflicts = 0;
         /// What the request builds on. The file may lag behind it, when a merge could not be written.
         int changeNumber = 0;
-        /// The record as it was sent: the live one may have changed by the time the answer arrives.
-        std::string sentJson = {};
+        /// What leaves is not the record, but an earlier save that was not answered.
+        bool isRepeat = false;
     };
 
     void ReadLastSave();
     void saveInternal(Exchange exchange);
     std::string RequestFor(Exchange& exchange);
+    std::string Marked(const Record& record) const;
     void OnAnswer(const Exchange& exchange, const std::string& answer);
     void Accept(const Exchange& exchange, const PersistorResponse& response);
     void ResolveConflict(Exchange exchange, const PersistorResponse& response);
-    void Adopt(const Record& merged, const PersistorResponse& response, const std::string& serverJson);
-    Record RecordFrom(const std::string& json) const;
+    Record CommonAncestor(const PersistorResponse& response);
+    void Adopt(const Record& merged, const PersistorResponse& response);
 
     const Tessarine::Persistence::PersistableType& type;
     HttpStringPoster& stringPoster;
@@ -71,7 +87,7 @@ private:
     LoadCallback loadAction;
 
     PersistorState state;
-    Record lastKnownServerState;
+    ServiceCopy lastKnownServerState;
     bool hasLostLastSave = false;
 
     Engine::TimeSpan interval = Engine::TimeSpan::FromMinutes(4);

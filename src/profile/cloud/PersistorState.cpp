@@ -8,36 +8,48 @@
 namespace Varnok {
 
 namespace Files = Engine::Files;
+using Tessarine::Persistence::FileTransaction;
 
 namespace {
 
-constexpr std::size_t MOST_UNANSWERED_SAVES = 256;
-
-std::string FingerprintLine(const std::string& json)
+std::string DeviceOf(const std::string& folder)
 {
-    return Engine::Crypto::ToHex(Engine::Crypto::Hash(Engine::Crypto::Digest::Sha256, json)) + '\n';
+    const std::string path = Files::Combine(folder, "device.txt");
+    std::string device = Files::Read(path).value_or("");
+    if (device.empty()) {
+        device = Engine::Crypto::NewGuid();
+        Files::Write(path, device);
+    }
+    return device;
 }
 
 } // namespace
 
-PersistorState::PersistorState(const std::string& folder, std::string_view typeName)
+PersistorState::PersistorState(const std::string& folder, std::string_view typeName) : device(DeviceOf(folder))
 {
     const std::string stem = Files::Combine(folder, typeName);
     changeNumberPath = stem + "changenumber.txt";
     lastSuccessfulSavePath = stem + "lastsave.txt";
     unansweredPath = stem + "unanswered.txt";
-}
-
-int PersistorState::ChangeNumber() const
-{
-    return Engine::Numbers::ParseInt(Files::Read(changeNumberPath).value_or("")).value_or(0);
+    changeNumber = Engine::Numbers::ParseInt(Files::Read(changeNumberPath).value_or("")).value_or(0);
+    unanswered = Files::Read(unansweredPath).value_or("");
 }
 
 void PersistorState::ForgetChangeNumber()
 {
-    if (ChangeNumber() != 0) {
-        fileWrapper.WriteAllText(changeNumberPath, "0");
-    }
+    changeNumber = 0;
+    ForgetChangeNumberInNextRun();
+}
+
+void PersistorState::ForgetChangeNumberInNextRun() const
+{
+    // Unlike a write, this works on a full disk.
+    Files::Delete(changeNumberPath);
+}
+
+std::string PersistorState::LastSave() const
+{
+    return Files::Read(lastSuccessfulSavePath).value_or("");
 }
 
 bool PersistorState::HasLastSave() const
@@ -45,29 +57,39 @@ bool PersistorState::HasLastSave() const
     return Files::Exists(lastSuccessfulSavePath);
 }
 
-void PersistorState::Agree(int changeNumber, const std::string& json)
-{
-    for (const std::string& path : {lastSuccessfulSavePath, changeNumberPath, unansweredPath}) {
-        Tessarine::Persistence::FileTransaction::KeepOldVersion(path);
-    }
-    // In this order an interruption costs no more than a conflict in which the service's side has not changed.
-    fileWrapper.WriteAllText(lastSuccessfulSavePath, json);
-    fileWrapper.WriteAllText(changeNumberPath, std::to_string(changeNumber));
-    Files::Delete(unansweredPath);
-}
-
 void PersistorState::NoteUnanswered(const std::string& json)
 {
-    const std::string line = FingerprintLine(json);
-    const std::string lines = Files::Read(unansweredPath).value_or("");
-    if (lines.find(line) == std::string::npos) {
-        fileWrapper.WriteAllText(unansweredPath, (line + lines).substr(0, MOST_UNANSWERED_SAVES * line.size()));
+    unanswered = json;
+    if (!Files::Write(unansweredPath, json)) {
+        Files::Delete(unansweredPath);
     }
 }
 
-bool PersistorState::IsUnanswered(const std::string& json) const
+void PersistorState::OnTaken(int newChangeNumber)
 {
-    return Files::Read(unansweredPath).value_or("").find(FingerprintLine(json)) != std::string::npos;
+    // In this order an interruption costs no more than a conflict in which the service's side has not changed.
+    Files::Move(unansweredPath, lastSuccessfulSavePath);
+    WriteChangeNumber(newChangeNumber);
+    unanswered.clear();
+}
+
+void PersistorState::Agree(int newChangeNumber, const std::string& json)
+{
+    for (const std::string& path : {lastSuccessfulSavePath, changeNumberPath, unansweredPath}) {
+        FileTransaction::KeepOldVersion(path);
+    }
+    const bool isWritten = Files::Write(lastSuccessfulSavePath, json);
+    if (!WriteChangeNumber(newChangeNumber) || !isWritten) {
+        FileTransaction::Fail();
+    }
+    Files::Delete(unansweredPath);
+    unanswered.clear();
+}
+
+bool PersistorState::WriteChangeNumber(int newChangeNumber)
+{
+    changeNumber = newChangeNumber;
+    return Files::Write(changeNumberPath, std::to_string(newChangeNumber));
 }
 
 } // namespace Varnok

@@ -46,8 +46,7 @@ bool HasEverSaved()
 
 void ForgetChangeNumberOf(std::string_view typeName)
 {
-    Engine::Log::Guard("Cannot reset a change number",
-                       [typeName] { Varnok::PersistorState(Files::DataDirectory(), typeName).ForgetChangeNumber(); });
+    Varnok::PersistorState(Files::DataDirectory(), typeName).ForgetChangeNumber();
 }
 
 } // namespace

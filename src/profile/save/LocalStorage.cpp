@@ -108,8 +108,8 @@ bool LocalStorage::Save(IPersistable& record)
 
 bool LocalStorage::MustWaitForGoods(const IPersistable& record) const
 {
-    return record.IsReceipt() && (IsUnwritten(Meta::InventoryData::Type()) ||
-                                  IsUnwritten(Meta::PlayerProfileData::Type()));
+    return record.IsReceipt() &&
+           (IsUnwritten(Meta::InventoryData::Type()) || IsUnwritten(Meta::PlayerProfileData::Type()));
 }
 
 void LocalStorage::SaveAgainLater(const PersistableType& type)
