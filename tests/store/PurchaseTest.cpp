@@ -130,6 +130,9 @@ TEST_F(PurchaseTest, CoinsBuyWhatTheyCoverAndNotACoinMore)
     moves.SetCost(STARTING_COINS);
     EXPECT_EQ(Buy(&moves), "ok");
     EXPECT_EQ(CoinsGained(), -STARTING_COINS);
+    moves.SetCost(-50);
+    EXPECT_EQ(Buy(&moves), "ok");
+    EXPECT_EQ(CoinsGained(), -STARTING_COINS);
 }
 
 TEST_F(PurchaseTest, TunablesRedefineAndAdjustOffers)

@@ -161,9 +161,9 @@ void ObjectiveBanner::OfferExtraMoves()
 
 void ObjectiveBanner::OfferMovesForCoins()
 {
-    UIUtils::SafeSetActive(CoinButton, CanUseExtraMoves(*levelDescription));
     const ServerSideTunablesManager& tunables = ServerSideTunablesManager::Instance();
     extraMoves = tunables.GetIntProperty("extraMovesAtGameStartCoinsValue", DEFAULT_EXTRA_MOVES);
+    UIUtils::SafeSetActive(CoinButton, extraMoves > 0 && CanUseExtraMoves(*levelDescription));
     playWithCoinsOffer->SetCost(tunables.GetIntProperty("playWithExtraMovesCoinsCost", DEFAULT_EXTRA_MOVES_COST));
     playWithCoinsOffer->InventoryItems.at(0).Quantity = extraMoves;
     ShowText(CostText, playWithCoinsOffer->CostString());
@@ -183,7 +183,7 @@ void ObjectiveBanner::OfferMovesForVideo()
 
 void ObjectiveBanner::RefreshVideoButton()
 {
-    const bool isOffered = CanUseExtraMoves(*levelDescription) &&
+    const bool isOffered = extraMoves > 0 && CanUseExtraMoves(*levelDescription) &&
                            SupersonicManager::Instance().CanOfferVideo(VideoSSTValues::playWithExtraMovesPlacement);
     UIUtils::SafeSetActive(VideoButton, isOffered);
 }
