@@ -22,7 +22,9 @@ Counter::Counter(Engine::TimeSpan length) : startTime(Clock::UtcNow()), duration
 
 bool Counter::Expired() const
 {
-    return startTime + duration <= Clock::UtcNow();
+    const Engine::TimeSpan elapsed = Clock::UtcNow() - startTime;
+    // A clock that was put back must not prolong the wait.
+    return elapsed >= duration || elapsed < Engine::TimeSpan::Zero();
 }
 
 void Counter::Reset()

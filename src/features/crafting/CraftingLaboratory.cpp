@@ -27,7 +27,7 @@ Engine::DateTime Now()
 
 Engine::TimeSpan CraftLab::TimeRemaining() const
 {
-    return startTime + totalTime - Now();
+    return std::min(startTime, Now()) + totalTime - Now();
 }
 
 bool CraftLab::BeginCrafting(const RecipeDescription& newRecipe, bool sendMetrics)
@@ -86,6 +86,10 @@ void CraftLab::SetForImmediateRedemption()
 
 void CraftLab::Update()
 {
+    if (IsRunning() && startTime > Now()) {
+        // The clock was put back: this craft begins now.
+        ReduceTimeRemaining(startTime - Now());
+    }
     if (IsRunning() && TimeRemaining() < Engine::TimeSpan::Zero()) {
         Finish(false);
     }

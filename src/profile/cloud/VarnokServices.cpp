@@ -8,7 +8,9 @@ namespace Varnok {
 
 bool IntervalChecker::tooSoon(Engine::TimeSpan interval) const
 {
-    return Engine::Clock::LocalNow() < lastEvent + interval;
+    const Engine::TimeSpan elapsed = Engine::Clock::LocalNow() - lastEvent;
+    // A clock that was put back must not hold the next request up.
+    return elapsed >= Engine::TimeSpan::Zero() && elapsed < interval;
 }
 
 void IntervalChecker::setLastEventTime()

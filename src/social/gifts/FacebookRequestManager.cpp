@@ -385,7 +385,7 @@ std::optional<ErrorDescription> FacebookRequestManager::CheckRestrictions(const 
 {
     GiftRestrictions* counters = gift && IsLimited(*gift) ? GetGiftRestrictions(gift->Key()) : nullptr;
     const bool hasPeriod = counters && gift->Restriction == GiftRestrictionType::TimeSpan;
-    if (!counters || fbids.empty() || (hasPeriod && counters->IsPeriodOver())) {
+    if (!counters || fbids.empty() || (hasPeriod && counters->IsPeriodOver(*gift))) {
         return std::nullopt;
     }
 

@@ -105,10 +105,15 @@ void GiftRestrictions::Initialize(const GiftDescription& gift)
     if (gift.Restriction != GiftRestrictionType::TimeSpan) {
         return;
     }
-    if (IsPeriodOver()) {
+    if (IsPeriodOver(gift)) {
         *this = {};
     }
     resetTime = EndOfPeriod(gift.resetTimeSpan).ToUnixSeconds();
+}
+
+bool GiftRestrictions::IsPeriodOver(const GiftDescription& gift) const
+{
+    return resetTime < WallClockSeconds() || resetTime > EndOfPeriod(gift.resetTimeSpan).ToUnixSeconds();
 }
 
 void GiftRestrictions::Count(RequestType type, const FriendIds& ids, int step)

@@ -59,7 +59,8 @@ struct GiftRestrictions {
 
     /// Starts the gift's period from now, with fresh counts if the last one is over.
     void Initialize(const Tessarine::GiftDescription& gift);
-    bool IsPeriodOver() const { return resetTime < WallClockSeconds(); }
+    /// Also when the clock was put back, and the end lies further ahead than it could.
+    bool IsPeriodOver(const Tessarine::GiftDescription& gift) const;
 
     void AddGiftRequests(RequestType type, const FriendIds& ids) { Count(type, ids, 1); }
     void RemoveGiftRequests(RequestType type, const FriendIds& ids) { Count(type, ids, -1); }

@@ -52,6 +52,13 @@ void TrackedData::FinalizeSpawnedChest()
     EditChest().SetCreationTime(Engine::Clock::UtcNow());
 }
 
+void TrackedData::KeepLockStartInPast()
+{
+    if (const Engine::DateTime now = Engine::Clock::UtcNow(); GetCreationTimeForChest() > now) {
+        EditChest().SetCreationTime(now);
+    }
+}
+
 void TrackedData::UpdateChest(const CharmRewardChest& newChest)
 {
     EditChest().chestKey = newChest.Name();

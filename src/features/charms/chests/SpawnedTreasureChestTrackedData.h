@@ -26,6 +26,8 @@ public:
     void SpawnChest(const CharmRewardChest& chest, int rarity, const std::string& pendingReward, bool fue);
     /// The chest has reached the map: its lock starts now.
     void FinalizeSpawnedChest();
+    /// If the clock was put back since, the lock starts again.
+    void KeepLockStartInPast();
     /// After a re-spin.
     void UpdateChest(const CharmRewardChest& newChest);
     void SetPendingReward(const std::string& rewardKey);

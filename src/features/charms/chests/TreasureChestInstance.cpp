@@ -15,6 +15,7 @@ namespace Tessarine {
 
 std::shared_ptr<TreasureChestInstance> TreasureChestInstance::FromRecord(const CharmRewardChestControlData& rules)
 {
+    SpawnedTreasureChestTrackedData::Instance().KeepLockStartInPast();
     const TreasureChestData record = SpawnedTreasureChestTrackedData::Instance().GetTreasureChest();
     const auto chest = std::make_shared<TreasureChestInstance>();
     chest->chestDescription = rules.GetChestFromKey(record.chestKey);

@@ -1,6 +1,7 @@
 #include "features/rewards/chicken/SurpriseChickenManager.h"
 
 #include "app/App.h"
+#include "app/IHeartbeatProvider.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "content/maps/InventoryItems.h"
@@ -43,6 +44,7 @@ void SurpriseChickenManager::Initialize()
     Inventory().OnInventoryItemUnlocked.Add(this, [](const IUnlockableItem*) { UnlockTreats(); });
     App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(this, [](auto&) { UnlockTreats(); });
     UnlockTreats();
+    App::Heartbeat().OnHeartbeatPerSecond.Add(this, &SurpriseChickenManager::KeepWaitWithinPeriod);
     if (IsFreeTreatDue()) {
         HandleFreeFeedTimeComplete();
         StartFreeFeedTime();
@@ -174,9 +176,14 @@ void SurpriseChickenManager::OnTemporalExpired(const ITemporalItem* item)
     }
 }
 
-void SurpriseChickenManager::UpdateFreeFeedTimeForSST()
+void SurpriseChickenManager::KeepWaitWithinPeriod()
 {
     Temporals().SetLatestExpiration(TemporalItems::FreeChickenTreat(), Period());
+}
+
+void SurpriseChickenManager::UpdateFreeFeedTimeForSST()
+{
+    KeepWaitWithinPeriod();
     OnFreeTreatsChanged();
 }
 

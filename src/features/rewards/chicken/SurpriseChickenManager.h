@@ -63,6 +63,8 @@ private:
     bool IsFreeTreatDue() const;
     void HandleFreeFeedTimeComplete();
     void OnTemporalExpired(const ITemporalItem* item);
+    /// It is longer once the period is shortened, or the clock put back.
+    void KeepWaitWithinPeriod();
     void UpdateFreeFeedTimeForSST();
     void OnFreeTreatsChanged() const;
     void CheatSetTimesFed(int count);
