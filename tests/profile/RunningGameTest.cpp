@@ -6,6 +6,7 @@
 #include "app/localization/ILocalizer.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Counters.h"
+#include "content/maps/Currencies.h"
 #include "content/maps/TemporalItems.h"
 #include "content/meta/AchievementDescription.h"
 #include "engine/core/Json.h"
@@ -191,6 +192,24 @@ TEST_F(RunningGameTest, OnlyAPlayerWithAnotherDeviceIsToldOfBeingOfflineAndOnlyO
     dialog->Send("HandleWarningClickCallback");
     StepSeconds(1);
     EXPECT_FALSE(dialog);
+}
+
+TEST_F(RunningGameTest, APlayerWhoseDiskIsFullIsToldOnceAfterHalfAMinute)
+{
+    Testing::ExpectError("Cannot save InventoryData");
+    Start();
+    const std::string obstacle = Engine::Files::DataPath("InventoryDatalocal.txt");
+    Engine::Files::Delete(obstacle);
+    Engine::Files::CreateDirectories(obstacle + "/full");
+    Profile().GetInventory().SetInventoryDirectForCheat(Currencies::Gold(), 77);
+    StepSeconds(25);
+    EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen());
+    StepSeconds(12);
+    ASSERT_EQ(DialogManager::Instance()->ActiveDialogs().size(), 1u);
+
+    DialogManager::Instance()->CloseAllDialogs();
+    StepSeconds(40);
+    EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen());
 }
 
 TEST_F(RunningGameTest, ARefusedLoginAndANewerSaveEachGetOneDialog)

@@ -42,7 +42,7 @@ std::shared_ptr<BundledPersistableData> BundledNetworkResolver::OnResolve(const 
                                                                           const BundledPersistableData& onServer)
 {
     VarnokStorage& storage = VarnokStorage::Instance();
-    CloudSaveAlerts::NoteOtherDevice();
+    SaveAlerts::NoteOtherDevice();
     if (onDevice.dataVersion < onServer.dataVersion) {
         storage.Disable();
         storage.ShowOldAppVersionError();

@@ -19,6 +19,8 @@ struct PersistorResponse {
     int cn = 0;
     /// The service's copy, in a conflict.
     ServiceCopy dto;
+    /// The service has surely not taken the save.
+    bool isRefusal = false;
     int deltaInterval = 0;
 };
 
@@ -54,6 +56,7 @@ PersistorResponse Interpret(const Json& answer, const Tessarine::Persistence::Pe
 {
     PersistorResponse response;
     const Json error = answer.is_object() ? answer.value("qtlError", Json()) : Json();
+    response.isRefusal = !error.is_null();
     if (error == "noFbAuth") {
         response.status = AuthenticationError;
     } else if (!error.is_null()) {
@@ -194,6 +197,9 @@ void Persistor::OnAnswer(const Exchange& exchange, const std::string& answer)
     log.Verbose("Varnok: response from server is " + answer);
     const PersistorResponse response = ReadResponse(answer, type, log);
     interval = Engine::TimeSpan::FromSeconds(response.deltaInterval);
+    if (response.isRefusal && !exchange.isRepeat) {
+        state.NoteUnanswered("");
+    }
 
     VarnokResponseStatus status = response.status;
     try {

@@ -65,7 +65,7 @@ std::string VarnokStorage::VarnokURL()
 void VarnokStorage::Initialize(Engine::Component& bootstrapper, ID& playerID)
 {
     httpPoster.emplace(bootstrapper);
-    alerts = CloudSaveAlerts(bootstrapper);
+    alerts = SaveAlerts(bootstrapper);
     playerAccount = AccountFor(playerID.StringValue(), true);
     for (TimedSave* kind : {&independentSaves, &bundledSaves}) {
         kind->lastSaveTime = Engine::Clock::UtcNow();

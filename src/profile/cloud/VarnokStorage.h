@@ -2,9 +2,9 @@
 
 #include "engine/scene/Component.h"
 #include "profile/cloud/BundledNetworkPersistor.h"
-#include "profile/cloud/CloudSaveAlerts.h"
 #include "profile/cloud/HttpStringPoster.h"
 #include "profile/cloud/InventoryMergePolicy.h"
+#include "profile/cloud/SaveAlerts.h"
 #include "profile/save/GamePersistableManager.h"
 
 namespace Tessarine {
@@ -53,6 +53,7 @@ public:
 
     void ShowAuthenticationError() { alerts.ShowAuthenticationError(); }
     void ShowOldAppVersionError() { alerts.ShowOldAppVersionError(); }
+    void ShowUnsavedProgress() { alerts.ShowUnsavedProgress(); }
 
 private:
     /// One of the two kinds of save, with its timer.
@@ -76,7 +77,7 @@ private:
     Engine::OrderedMap<const PersistableType*, std::unique_ptr<NetworkPersistor>> independentNetworkPersistors;
     TimedSave independentSaves{&VarnokStorage::DoIndependentNetworkSaves};
     TimedSave bundledSaves{&VarnokStorage::DoBundledNetworkSave};
-    CloudSaveAlerts alerts;
+    SaveAlerts alerts;
     bool enabled = true;
 };
 

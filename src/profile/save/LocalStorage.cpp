@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Component.h"
+#include "engine/time/Clock.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "profile/files/FileTransaction.h"
 #include "profile/player/InventoryData.h"
@@ -37,6 +38,7 @@ void LocalStorage::Shutdown()
 {
     localPersistor.reset();
     unwritten.clear();
+    failingSince.reset();
 }
 
 std::shared_ptr<IPersistable> LocalStorage::HandleNewPersistableCreated(std::shared_ptr<IPersistable> newInstance)
@@ -69,6 +71,17 @@ void LocalStorage::DoLocalSaves(bool force)
     std::erase_if(records, [force](const auto& record) { return !force && !record->IsDirty(SaveType::Local); });
     std::ranges::stable_partition(records, [](const auto& record) { return !record->IsReceipt(); });
     SaveInOneStep(std::move(records));
+    TellOfLastingFailure();
+}
+
+void LocalStorage::TellOfLastingFailure()
+{
+    const double now = Engine::Clock::RealSeconds();
+    if (!HasUnwrittenRecords()) {
+        failingSince.reset();
+    } else if (now - failingSince.emplace(failingSince.value_or(now)) >= FailureGrace) {
+        VarnokStorage::Instance().ShowUnsavedProgress();
+    }
 }
 
 void LocalStorage::SaveInOneStep(Records records)

@@ -19,6 +19,8 @@ bool IsBoardBusy();
 class LocalStorage final : public PersistableStorage {
 public:
     static constexpr float LocalSaveFrequency = 5.0f;
+    /// So long may saves fail before the player is told.
+    static constexpr double FailureGrace = 30;
 
     static LocalStorage& Instance();
 
@@ -47,9 +49,12 @@ private:
     void SaveInOneStep(Records records);
     bool MustWaitForGoods(const IPersistable& record) const;
     void SaveAgainLater(const PersistableType& type);
+    void TellOfLastingFailure();
 
     std::optional<LocalPersistor> localPersistor;
     Engine::OrderedSet<const PersistableType*> unwritten;
+    /// On Clock::RealSeconds.
+    std::optional<double> failingSince;
 };
 
 } // namespace Tessarine::Persistence

@@ -1,4 +1,4 @@
-#include "profile/cloud/CloudSaveAlerts.h"
+#include "profile/cloud/SaveAlerts.h"
 
 #include "app/App.h"
 #include "app/localization/LocalText.h"
@@ -83,14 +83,21 @@ Engine::Routine TellOfOldAppVersion()
     });
 }
 
+Engine::Routine TellOfUnsavedProgress()
+{
+    co_await WaitForQuietScreen();
+    DialogManager::Instance()->ShowLocalizedErrorDialog("PersistenceUnsavedTitle", "PersistenceUnsavedDesc",
+                                                        CONTINUE_TEXT);
+}
+
 } // namespace
 
-void CloudSaveAlerts::NoteOtherDevice()
+void SaveAlerts::NoteOtherDevice()
 {
     WriteFlag(OTHER_DEVICE_KEY, true);
 }
 
-void CloudSaveAlerts::OnNetworkError()
+void SaveAlerts::OnNetworkError()
 {
     if (hasShownErrorThisSession || !ReadFlag(OTHER_DEVICE_KEY, "false") || !ReadFlag(SHOW_ERROR_KEY, "true") ||
         FUEHelper::IsTutorialShowing()) {
@@ -101,7 +108,7 @@ void CloudSaveAlerts::OnNetworkError()
     host->StartRoutine(TellOfNoConnection());
 }
 
-void CloudSaveAlerts::ShowAuthenticationError()
+void SaveAlerts::ShowAuthenticationError()
 {
     if (std::exchange(hadErrorOnCurrentLogin, true)) {
         return;
@@ -110,10 +117,17 @@ void CloudSaveAlerts::ShowAuthenticationError()
     host->StartRoutine(TellOfRefusedLogin());
 }
 
-void CloudSaveAlerts::ShowOldAppVersionError()
+void SaveAlerts::ShowOldAppVersionError()
 {
     Engine::Log::Warning("The cloud save was written by a newer version of the game, and is off for this run");
     host->StartRoutine(TellOfOldAppVersion());
+}
+
+void SaveAlerts::ShowUnsavedProgress()
+{
+    if (host && !std::exchange(hasShownUnsavedProgress, true)) {
+        host->StartRoutine(TellOfUnsavedProgress());
+    }
 }
 
 } // namespace Tessarine::Persistence

@@ -4,15 +4,15 @@
 
 namespace Tessarine::Persistence {
 
-/// Tells the player when the cloud save cannot do its work, without nagging and never during the tutorial.
-class CloudSaveAlerts {
+/// Tells the player when progress cannot be saved, here or in the cloud, without nagging and never during the tutorial.
+class SaveAlerts {
 public:
     /// From now on a missing network is worth telling about, in later runs too.
     static void NoteOtherDevice();
 
-    CloudSaveAlerts() = default;
+    SaveAlerts() = default;
     /// The dialogs wait for their moment in routines of this component.
-    explicit CloudSaveAlerts(Engine::Component& routineHost) : host(routineHost) {}
+    explicit SaveAlerts(Engine::Component& routineHost) : host(routineHost) {}
 
     /// At most one dialog a run.
     void OnNetworkError();
@@ -20,11 +20,14 @@ public:
     void ShowAuthenticationError();
     void OnLogin() { hadErrorOnCurrentLogin = false; }
     void ShowOldAppVersionError();
+    /// The device takes no files, as when its disk is full. At most one dialog a run.
+    void ShowUnsavedProgress();
 
 private:
     Engine::Handle<Engine::Component> host;
     bool hasShownErrorThisSession = false;
     bool hadErrorOnCurrentLogin = false;
+    bool hasShownUnsavedProgress = false;
 };
 
 } // namespace Tessarine::Persistence
