@@ -223,6 +223,11 @@ TEST_F(CloudSaveTest, DamagedStateFilesDoNotDoubleTheInventory)
     WriteFile("BundledPersistableDatalastsave.txt", "{");
     Start("a");
     EXPECT_EQ(Gold(), 500);
+
+    // Earlier versions of the game noted a fingerprint here.
+    WriteFile("BundledPersistableDataunanswered.txt", "9f86d081884c7d659a2feaa0c55ad015\n");
+    Start("a");
+    EXPECT_EQ(Gold(), 500);
 }
 
 TEST_F(CloudSaveTest, FilesThatCouldNotBeWrittenDoNotRollBackTheCloud)
