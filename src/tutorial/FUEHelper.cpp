@@ -28,7 +28,7 @@ constexpr int EMOJI_PAGE = 0;
 
 constinit Engine::Handle<FUEHelper> helper;
 
-constexpr float FADE_SECONDS = 0.2f;
+constexpr float HUD_FADE_SECONDS = 0.2f;
 
 } // namespace
 
@@ -224,7 +224,7 @@ void FUEHelper::LightenUnless(InputBlockerType nextType)
 void FUEHelper::OnLateUpdate()
 {
     if (const float target = isHudDark ? colorMultiplier : 1; hudLight != target) {
-        const float step = (1 - colorMultiplier) * Engine::Time::UnscaledDelta() / FADE_SECONDS;
+        const float step = (1 - colorMultiplier) * Engine::Time::UnscaledDelta() / HUD_FADE_SECONDS;
         SetHudLight(Engine::MoveTowards(hudLight, target, step));
     }
     if (WhitelistParent->Size() != liftedOnSize) {
