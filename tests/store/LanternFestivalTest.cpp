@@ -62,6 +62,20 @@ protected:
             {"name": "eventStart-Unknown", "value": "2000-01-01"}, {"name": "eventEnd-Unknown", "value": "9999-12-31"}]})");
     }
 
+    /// The server has a newer bundle of the festival than the packaged one, so that it must be downloaded.
+    void PublishNewerBundle()
+    {
+        using Bundles::ConceptFile;
+        const std::string packaged = ConceptFile::StreamingAssetsFullPath() + ConceptFile::FileName;
+        Engine::Json concepts = Engine::ParseJson(Engine::Files::Read(packaged).value());
+        for (Engine::Json& bundle : concepts["Bundles"]) {
+            if (bundle["Name"] == "lanternFestival.bundle") {
+                bundle["Version"] = 1;
+            }
+        }
+        Server().Garble(ConceptFile::FileName, Engine::ToText(concepts));
+    }
+
     /// Gives a level of the active campaign a goal of points, and stars that are won at once or never.
     static void SetRules(int index, int points, int moves, int stars)
     {
@@ -360,17 +374,30 @@ TEST_F(LanternFestivalTest, RunsOfflineAfterAKillAndRemembersItsLevels)
     EXPECT_TRUE(HasIcon(30));
 }
 
+TEST_F(LanternFestivalTest, ABundleThatWasAskedForTwiceStillLeavesWithTheFestival)
+{
+    PublishNewerBundle();
+    Server().Delay("lanternFestival.bundle", 4.5);
+    OpenMapHavingWon(FIRST_LEVEL);
+    ASSERT_FALSE(IsRunning());
+    ServerSideTunablesManager::Instance().changed();
+    ASSERT_TRUE(WaitUntil(IsRunning));
+    App::SceneNavigator().GoToMap();
+    StepSeconds(3);
+    WaitForMap();
+    EXPECT_TRUE(IsShowing("LanternButton(Clone)"));
+
+    const auto bundledTemplate = LevelHUD::GetPromotionPointOfLossDialog()().value();
+    EndTheFestival();
+    StepSeconds(6);
+    WaitForMap();
+    EXPECT_FALSE(IsRunning());
+    EXPECT_FALSE(bundledTemplate) << "the bundle is still loaded";
+}
+
 TEST_F(LanternFestivalTest, ADamagedBundleShowsNothing)
 {
-    using Bundles::ConceptFile;
-    const std::string packaged = ConceptFile::StreamingAssetsFullPath() + ConceptFile::FileName;
-    Engine::Json concepts = Engine::ParseJson(Engine::Files::Read(packaged).value());
-    for (Engine::Json& bundle : concepts["Bundles"]) {
-        if (bundle["Name"] == "lanternFestival.bundle") {
-            bundle["Version"] = 1;
-        }
-    }
-    Server().Garble(ConceptFile::FileName, Engine::ToText(concepts));
+    PublishNewerBundle();
     Server().Garble("lanternFestival.bundle", "no archive");
     OpenMapHavingWon(FIRST_LEVEL);
     StepSeconds(5);

@@ -216,9 +216,7 @@ void AssetBundleAssetLoader::RequestAsset(const std::string& conceptID, Engine::
                                           CompleteDelegate onComplete, AssetDowloadProgressDelegate onProgress)
 {
     if (const auto pending = assetRequests.find(conceptID); pending != assetRequests.end()) {
-        // Each caller gives a use back, so each must take one.
-        loadedBundles.AddUsageReference(GetBundleName(conceptID), conceptID);
-        pending->second->AddListener(std::move(onProgress), std::move(onComplete));
+        AddCaller(*pending->second, GetBundleName(conceptID), std::move(onComplete), std::move(onProgress));
         return;
     }
     const std::optional<Asset> asset = GetAssetBundleMap(conceptID);
@@ -227,18 +225,24 @@ void AssetBundleAssetLoader::RequestAsset(const std::string& conceptID, Engine::
         return;
     }
 
-    const auto retire = [this, bundleName = asset->bundleName](const std::string& id, Engine::Handle<Object> result) {
-        assetRequests.erase(id);
+    const auto request = std::make_shared<AssetRequest>(conceptID, *asset, type);
+    assetRequests.emplace(conceptID, request);
+    request->AddListener({}, {this, [this](const std::string& id, const auto&) { assetRequests.erase(id); }});
+    AddCaller(*request, asset->bundleName, std::move(onComplete), std::move(onProgress));
+    CreateAndSendBundleRequest(asset->bundleName, unloadImmediately, request.get());
+}
+
+void AssetBundleAssetLoader::AddCaller(AssetRequest& request, const std::string& bundleName,
+                                       CompleteDelegate onComplete, AssetDowloadProgressDelegate onProgress)
+{
+    const auto releaseFailure = [this, bundleName](const std::string& id, Engine::Handle<Object> result) {
         if (!result) {
             Release(bundleName, id);
         }
     };
-    const auto request = std::make_shared<AssetRequest>(conceptID, *asset, type);
-    assetRequests.emplace(conceptID, request);
-    request->AddListener({}, {this, retire});
-    request->AddListener(std::move(onProgress), std::move(onComplete));
-    loadedBundles.AddUsageReference(asset->bundleName, conceptID);
-    CreateAndSendBundleRequest(asset->bundleName, unloadImmediately, request.get());
+    loadedBundles.AddUsageReference(bundleName, request.ToString());
+    request.AddListener({}, {this, releaseFailure});
+    request.AddListener(std::move(onProgress), std::move(onComplete));
 }
 
 void AssetBundleAssetLoader::RequestBatch(const std::string& conceptID, Engine::TypeTest type, bool unloadImmediately,

@@ -90,6 +90,9 @@ private:
     // Requests
     void RequestAsset(const std::string& conceptID, Engine::TypeTest type, bool unloadImmediately,
                       CompleteDelegate onComplete, AssetDowloadProgressDelegate onProgress);
+    /// Each caller takes a use of the bundle, to be given back by `UnloadAsset` unless the load brings nothing.
+    void AddCaller(AssetRequest& request, const std::string& bundleName, CompleteDelegate onComplete,
+                   AssetDowloadProgressDelegate onProgress);
     void RequestBatch(const std::string& conceptID, Engine::TypeTest type, bool unloadImmediately,
                       BatchCompleteDelegate onComplete, AssetDowloadProgressDelegate onProgress);
     BundleRequestPtr CreateAndSendBundleRequest(const std::string& bundleName, bool unloadImmediately,

@@ -165,10 +165,13 @@ void PromotionManager::Load(const std::string& conceptID)
 void PromotionManager::OnPromotionLoaded(const std::string& conceptID, Engine::Handle<PromotionData> promotion)
 {
     --promotionsInitializing;
-    // One that comes during a level is asked for again by the next map, which finds its bundle loaded.
     if (promotion && !IsRunning(conceptID) && !IsInLevel()) {
         activePromotions.emplace(conceptID, promotion);
         promotion->Activate(conceptID);
+    } else if (promotion) {
+        // It was asked for twice while it loaded, or has come during a level: then the next map asks for it again,
+        // and finds its bundle loaded.
+        retired.push_back(conceptID);
     }
     ReportWhenInitialized();
 }

@@ -58,7 +58,8 @@ private:
 
     std::vector<std::string> sstPromotionConceptIds;
     Engine::OrderedMap<std::string, Engine::Handle<PromotionData>> activePromotions;
-    /// Concept ids that wait to be unloaded: those let go of since this map began to load, and those from before.
+    /// Concept ids that wait to be unloaded, once for each load: those let go of since this map began to load, and
+    /// those from before.
     std::vector<std::string> retired;
     std::vector<std::string> unloadable;
     int promotionsInitializing = 0;

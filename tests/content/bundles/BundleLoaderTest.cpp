@@ -183,6 +183,8 @@ TEST_F(BundleLoaderTest, ACorruptDownloadFailsCleanlyAndALaterTryWorks)
     Publish({{"a"}});
     FlipAByte(PublishedFolder() + "a");
     StartManager();
+    manager->LoadAsset<SceneObject>("aPrefab", nullptr);
+    manager->LoadAsset<SceneObject>("aPrefab", nullptr);
     EXPECT_EQ(LoadText("aText"), "nothing");
     EXPECT_THAT(Files::ListRecursive(Files::DataPath("BundleCache")), testing::IsEmpty());
 
