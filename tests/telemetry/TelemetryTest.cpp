@@ -85,6 +85,27 @@ TEST_F(TelemetryTest, RecordsOutlastAFailingCollectorAndARestartAndArriveInOrder
     EXPECT_THAT(CollectedNumbers(), ElementsAre(1, 2, 3, 4));
 }
 
+TEST_F(TelemetryTest, WhatTheCollectorTakesAtOnceNeverTouchesTheDisk)
+{
+    const auto isQueueOnDisk = [] {
+        const auto isQueue = [](const std::string& path) {
+            return path.ends_with(Kestro::Wendermoor::WendermoorBase::PERSISTANT_METRICS_QUEUE_KEY);
+        };
+        return std::ranges::any_of(Engine::Files::ListRecursive(Engine::Files::DataPath("")), isQueue);
+    };
+    StartWithoutGame();
+    Run(3);
+    client->SendMetric("test", {{"n", 1}});
+    Run(3);
+    EXPECT_THAT(CollectedNumbers(), ElementsAre(1));
+    EXPECT_FALSE(isQueueOnDisk());
+
+    Server().Fail("/telemetry");
+    client->SendMetric("test", {{"n", 2}});
+    Run(3);
+    EXPECT_TRUE(isQueueOnDisk());
+}
+
 TEST_F(TelemetryTest, ARecordIsStampedAndItsNumbersSuitTheCollector)
 {
     StartWithoutGame();

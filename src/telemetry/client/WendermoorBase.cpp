@@ -78,9 +78,15 @@ void WendermoorBase::Update()
     if (isYarmInitialized && retryCounter.Expired()) {
         FlushQueuedData();
     }
-    secondsSinceSave += Engine::Time::UnscaledDelta();
-    if (secondsSinceSave >= SECONDS_BETWEEN_SAVES) {
-        Close();
+    SaveWhatHasWaited();
+}
+
+void WendermoorBase::SaveWhatHasWaited()
+{
+    const std::scoped_lock lock(queueLock);
+    secondsUnsaved = isQueueDirty ? secondsUnsaved + Engine::Time::UnscaledDelta() : 0;
+    if (secondsUnsaved >= SECONDS_UNTIL_SAVE) {
+        SaveMetricsQueue();
     }
 }
 
@@ -220,7 +226,6 @@ void WendermoorBase::SaveMetricsQueue()
     persistor.Write(PERSISTANT_METRICS_QUEUE_KEY, Json(metricsQueue));
     isQueueDirty = false;
     isFileEmpty = metricsQueue.empty();
-    secondsSinceSave = 0;
 }
 
 } // namespace Kestro::Wendermoor

@@ -44,7 +44,7 @@ public:
     static constexpr const char* PERSISTANT_METRICS_QUEUE_KEY = "metrics_data_v1";
     static constexpr const char* PERSISTANT_SAMPLING_KEY_KEY = "metrics_sampling_key_v1";
     /// What the collector takes within this time never needs the disk.
-    static constexpr float SECONDS_BETWEEN_SAVES = 1;
+    static constexpr float SECONDS_UNTIL_SAVE = 1;
     static constexpr Engine::TimeSpan DEFAULT_RETRY_DELAY{5 * Engine::TimeSpan::TICKS_PER_SECOND};
 
     /// The collaborators must outlive it. It begins with the queue that an earlier run has left.
@@ -71,6 +71,7 @@ private:
     void EnsureQueueLimit();
     void LoadMetricsQueue();
     void SaveMetricsQueue();
+    void SaveWhatHasWaited();
     std::string GeneratePayloadJsonFromQueueAndTagInFlightEntries();
     Engine::Json GetHashedDeviceId() const;
     void OnResponse(int status, const std::string& body);
@@ -87,7 +88,7 @@ private:
     std::vector<Record> metricsQueue;
     bool isQueueDirty = false;
     bool isFileEmpty = true;
-    float secondsSinceSave = 0;
+    float secondsUnsaved = 0;
     bool isSending = false;
     bool isYarmInitialized = false;
 
