@@ -137,6 +137,22 @@ TEST_F(ServerOffersTest, TheStaticOfferComesOnceBeforeThePregameDialog)
     EXPECT_FALSE(IsShowing("OfferInterstitial(Clone)"));
 }
 
+TEST_F(ServerOffersTest, TheLevelsDialogStaysHiddenWhileAnOfferAwaitsApproval)
+{
+    Serve("StaticOffer", fmt::format(R"({}, "key": "explorer_satchel")", PICTURES));
+    OpenMapHavingWon(3);
+    WaitForAnswers();
+    Sdk()->store.FailNextPayment(StandIns::Corvel::Store::TRANSACTION_DEFERRED);
+    TapNode(4);
+    WaitFor("OfferInterstitial(Clone)");
+    TapNamed("BuyButton");
+    WaitFor("ContinueButton");
+    EXPECT_FALSE(IsShowing("PlayButton"));
+    TapNamed("ContinueButton");
+    StepSeconds(1);
+    EXPECT_TRUE(IsShowing("PlayButton"));
+}
+
 TEST_F(ServerOffersTest, TheOtherGameOpensIfItIsInstalledAndTheEventTellsItsNews)
 {
     OpenMapWithShippedOffers();

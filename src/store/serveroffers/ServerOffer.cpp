@@ -106,7 +106,6 @@ void ServerOffer::OnOfferFailed(IOffer* offer, int code)
 void ServerOffer::OnOfferDeferred()
 {
     CreateConfirmationDialog(DialogType::PurchaseDeferred);
-    EndPurchase();
 }
 
 void ServerOffer::CreateConfirmationDialog(DialogType type, IOffer* offer)
