@@ -88,7 +88,7 @@ DrawOrder Renderer::OrderIn(const Camera* camera) const
 
 bool Renderer::IsDrawnBy(const Camera& camera) const
 {
-    return camera.Layers().Contains(Owner().Layer());
+    return plane ? plane->IsSeenBy(camera) : camera.Layers().Contains(Owner().Layer());
 }
 
 Rect Renderer::LocalBounds() const
@@ -98,12 +98,18 @@ Rect Renderer::LocalBounds() const
 
 void Renderer::OnEnable()
 {
+    plane = Owner().FindInParents<IDrawingPlane>();
     Graphics::Instance().Add(*this);
 }
 
 void Renderer::OnDisable()
 {
     Graphics::Instance().Remove(*this);
+}
+
+void Renderer::OnParentChanged()
+{
+    plane = Owner().FindInParents<IDrawingPlane>();
 }
 
 } // namespace Engine

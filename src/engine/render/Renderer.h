@@ -16,6 +16,13 @@ class Material;
 class Painter;
 class Picture;
 
+/// Decides which cameras draw the renderers below it, whatever their layers.
+class IDrawingPlane {
+public:
+    virtual ~IDrawingPlane() = default;
+    virtual bool IsSeenBy(const Camera& camera) const = 0;
+};
+
 /// The base of all that cameras draw. It is drawn while it is active and enabled, so a subclass that overrides
 /// OnEnable or OnDisable must call these too.
 class Renderer : public Component, public Tintable {
@@ -51,7 +58,7 @@ public:
 
     /// With no camera: its place among the overlays.
     DrawOrder OrderIn(const Camera* camera) const;
-    /// Whether the camera draws it. By default, when the camera's mask has the object's layer.
+    /// Whether the camera draws it. By default, when it sees the plane above, or without one the object's layer.
     virtual bool IsDrawnBy(const Camera& camera) const;
     /// An overlay is drawn once, over all cameras, in a world whose units are the screen's pixels.
     virtual bool IsOverlay() const { return false; }
@@ -66,6 +73,7 @@ protected:
 
     void OnEnable() override;
     void OnDisable() override;
+    void OnParentChanged() override;
 
 private:
     friend class Graphics;
@@ -74,6 +82,7 @@ private:
     bool additive = false;
     SortingLayer sortingLayer;
     int sortingOrder = 0;
+    Handle<IDrawingPlane> plane;
     Handle<Material> material;
     std::unique_ptr<Material> ownMaterial;
     std::unique_ptr<Event<>> becameInvisible;

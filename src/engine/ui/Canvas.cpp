@@ -103,13 +103,13 @@ void Canvas::PlaceAt(Vec3 position, Quat rotation, float scale)
     }
 }
 
-bool Canvas::IsDrawnBy(const Camera& viewer) const
+bool Canvas::IsSeenBy(const Camera& viewer) const
 {
     const Canvas& root = Root();
-    if (!StandsAlone() || root.CoversScreenDirectly()) {
-        return false;
+    if (root.mode == Mode::World) {
+        return viewer.Layers().Contains(root.Owner().Layer());
     }
-    return root.mode == Mode::Camera ? root.camera.Get() == &viewer : root.Renderer::IsDrawnBy(viewer);
+    return root.mode == Mode::Camera && root.camera.Get() == &viewer;
 }
 
 bool Canvas::IsOverlay() const

@@ -10,7 +10,8 @@ namespace Engine {
 ///
 /// A canvas inside another is drawn as part of it, unless it overrides sorting: then it takes its own place among the
 /// renderers, for drawing and for hits alike, and leaves the masks above it behind. A disabled canvas hides its tree.
-class Canvas : public Renderer {
+/// Other renderers on it, such as particles, show to the cameras that show it.
+class Canvas : public Renderer, public IDrawingPlane {
 public:
     enum class Mode {
         Overlay, ///< Covers the screen, over all cameras. World units are screen pixels.
@@ -46,7 +47,8 @@ public:
     /// Whether it is drawn by itself, and not as part of the canvas above.
     bool StandsAlone() const { return overrideSorting || &Root() == this; }
 
-    bool IsDrawnBy(const Camera& viewer) const override;
+    bool IsSeenBy(const Camera& viewer) const override;
+    bool IsDrawnBy(const Camera& viewer) const override { return StandsAlone() && IsSeenBy(viewer); }
     bool IsOverlay() const override;
     void ListArt(std::vector<const Picture*>& art) const override;
 

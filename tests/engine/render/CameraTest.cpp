@@ -1,6 +1,7 @@
 #include "engine/render/Camera.h"
 
 #include "engine/render/SpriteRenderer.h"
+#include "engine/ui/Canvas.h"
 #include "support/engine/EngineTest.h"
 
 namespace Engine {
@@ -48,6 +49,23 @@ TEST_F(CameraTest, BecameInvisibleComesOnlyOnTheWayOut)
         Step();
         EXPECT_EQ(calls, expected) << "at " << y;
     }
+}
+
+TEST_F(CameraTest, WhatStandsOnACanvasIsDrawnByItsCameraAndNoOther)
+{
+    const auto world = Build(R"({"Camera": {"layers": ["Default"]}})")->Find<Camera>();
+    const auto eye = Build(R"({"Camera": {"depth": 1, "layers": ["UI"]}})")->Find<Camera>();
+    const auto canvas = Build(R"({"Canvas": {"mode": "Camera"}})")->Find<Canvas>();
+    canvas->SetCamera(eye);
+
+    const auto sparks = Build(R"({"SpriteRenderer": {"sprite": "FxDisc"}})");
+    const auto renderer = sparks->Find<Renderer>();
+    const auto viewers = [&] { return std::pair(renderer->IsDrawnBy(*world), renderer->IsDrawnBy(*eye)); };
+    EXPECT_EQ(viewers(), std::pair(true, false));
+    sparks->SetParent(canvas->Owner());
+    EXPECT_EQ(viewers(), std::pair(false, true));
+    const auto copy = Instantiate(renderer, canvas->Owner());
+    EXPECT_TRUE(copy->IsDrawnBy(*eye) && !copy->IsDrawnBy(*world));
 }
 
 } // namespace
