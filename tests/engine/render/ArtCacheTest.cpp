@@ -1,6 +1,8 @@
 #include "engine/render/device/ArtCache.h"
 
 #include "engine/platform/Window.h"
+#include "engine/render/DrawList.h"
+#include "engine/render/Texture.h"
 #include "engine/render/art/Bitmap.h"
 #include "engine/render/art/Picture.h"
 #include "engine/render/device/GraphicsDevice.h"
@@ -72,6 +74,27 @@ TEST_F(ArtCacheTest, TheFrameWaitsOnlyForArtThatHasNoRasterYet)
 
     cache.BeginFrame(ArtCache::Quality::Exact);
     EXPECT_TRUE(cache.Find(*std::make_shared<CountingArt>(), 1, false).texture);
+}
+
+TEST_F(ArtCacheTest, ATextureIsDrawnAgainUntilAllItsArtIsThere)
+{
+    int drawings = 0;
+    RenderTexture texture(100, 100);
+    ArtCache textures(device, [&](const DrawList&, DeviceTexture&, float) {
+        ++drawings;
+        textures.Find(*art, 0.5f, false);
+    });
+    const auto showFrame = [&] {
+        textures.BeginFrame(ArtCache::Quality::Smooth);
+        textures.Find(texture, 1, false);
+        return !textures.IsWaitingForArt();
+    };
+    texture.SetDrawing(std::make_shared<DrawList>());
+    EXPECT_FALSE(showFrame());
+    textures.AwaitArt(std::chrono::seconds(10));
+    EXPECT_TRUE(showFrame());
+    EXPECT_TRUE(showFrame());
+    EXPECT_EQ(drawings, 2);
 }
 
 TEST_F(ArtCacheTest, BlurredArtIsRedrawnAtOnceAndShrunkArtAfterAWhile)

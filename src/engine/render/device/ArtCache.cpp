@@ -232,9 +232,13 @@ void ArtCache::Fill(Raster& raster, const Picture& picture, int level, bool grey
         raster.ownTexture = std::make_unique<DeviceTexture>(device, size, DeviceTexture::Use::DrawInto);
         raster.region = {raster.ownTexture.get()};
     }
-    raster.revision = picture.Revision();
+    const bool wasWaiting = std::exchange(isWaitingForArt, false);
     const DrawList* drawing = static_cast<const RenderTexture&>(picture).Drawing();
     playDrawing(drawing ? *drawing : DrawList(), *raster.ownTexture, ScaleOf(level));
+    if (!isWaitingForArt) {
+        raster.revision = picture.Revision();
+    }
+    isWaitingForArt = isWaitingForArt || wasWaiting;
 }
 
 void ArtCache::Store(Raster& raster, const Picture& picture, Bitmap bitmap, bool grey)
