@@ -23,7 +23,7 @@ public:
         if (phase == Phase::Animate) {
             DropDisabled();
             ForEach([](Animator& each) { each.Advance(each.unscaledTime ? Time::UnscaledDelta() : Time::Delta()); });
-        } else if (phase == Phase::Simulate) {
+        } else if (phase == Phase::Pose) {
             // What was made since the animation phase must not be drawn for a frame without its pose.
             ForEach(ShowPendingState);
         }

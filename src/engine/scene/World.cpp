@@ -53,10 +53,10 @@ void World::Step(float seconds)
     RunSystems(System::Phase::Animate);
     lifecycle->RunEach(&Component::OnLateUpdate, "OnLateUpdate");
     lifecycle->RunFirstRuns();
-    RunSystems(System::Phase::Simulate);
     lifecycle->DestroyDue();
     lifecycle->RunFirstRuns();
 
+    RunSystems(System::Phase::Pose);
     RunSystems(System::Phase::Layout);
     RunSystems(System::Phase::Draw);
     routines->ResumeDue(RoutineScheduler::Moment::EndOfFrame);

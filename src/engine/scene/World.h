@@ -17,10 +17,10 @@ class Scene;
 class System {
 public:
     enum class Phase {
-        Input,    ///< first in the frame
-        Pointer,  ///< after Input: hands presses and drags to the objects
-        Animate,  ///< between routines and OnLateUpdate
-        Simulate, ///< after OnLateUpdate: particles and sound
+        Input,   ///< first in the frame
+        Pointer, ///< after Input: hands presses and drags to the objects
+        Animate, ///< between routines and OnLateUpdate
+        Pose,    ///< after destruction: gives what is new its first pose
         Layout,
         Draw,
     };

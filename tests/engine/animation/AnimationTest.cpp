@@ -93,6 +93,21 @@ TEST_F(AnimatorTest, SurvivesBeingDeactivatedByAFieldThatItReleases)
     EXPECT_FALSE(door->IsActiveSelf());
 }
 
+TEST_F(AnimatorTest, WhatADestroyCallbackMakesIsPosedBeforeItIsDrawn)
+{
+    const auto leaving = MakeProbe("Leaving");
+    Handle<SceneObject> copy;
+    leaving->react = [&](const std::string& what) {
+        if (what == "destroy") {
+            copy = Instantiate(door);
+            copy->Find<Animator>()->Play("Opening", 0, 0.5f);
+        }
+    };
+    Destroy(leaving->Owner());
+    Step();
+    EXPECT_EQ(copy->Find<Probe>()->amount, 5);
+}
+
 using TweenTest = Testing::EngineTest;
 
 TEST_F(TweenTest, StartsFromWhereTheObjectIsAfterItsDelay)
