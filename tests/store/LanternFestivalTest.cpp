@@ -337,6 +337,26 @@ TEST_F(LanternFestivalTest, WhenItEndsTheMapReloadsWithoutItButNotUnderADialog)
     EXPECT_FALSE(HasIcon(FIRST_LEVEL));
 }
 
+TEST_F(LanternFestivalTest, ComesBackWholeAfterItHasEnded)
+{
+    OpenMapHavingWon(28);
+    const auto passAMap = [] {
+        App::SceneNavigator().GoToMap();
+        StepSeconds(3);
+        WaitForMap();
+    };
+    EndTheFestival();
+    passAMap();
+    passAMap();
+    ASSERT_FALSE(IsRunning());
+
+    Engine::Clock::SetUtcNow(StartTime());
+    passAMap();
+    EXPECT_TRUE(IsShowing("LanternButton(Clone)") && IsShowing("LanternIslandButton(Clone)"));
+    Enter(29);
+    EXPECT_GT(LanternsOnBoard(), 0);
+}
+
 TEST_F(LanternFestivalTest, ALevelOfTheIslandOutlastsTheEndAndLeadsToTheMainMap)
 {
     GoToTheIsland();

@@ -15,11 +15,16 @@ public:
     const std::string& Name() const { return name; }
     void SetName(std::string newName) { name = std::move(newName); }
 
+    /// Whether it refers to templates, itself or through other assets.
+    bool LeadsToTemplates() const { return leadsToTemplates; }
+    void SetLeadsToTemplates(bool value) { leadsToTemplates = value; }
+
     /// Called once the fields are read. In a circle of references, the assets referred to may not be read yet.
     virtual void OnLoaded() {}
 
 private:
     std::string name;
+    bool leadsToTemplates = false;
 };
 
 /// The contents of a file: `X.txt` or `X.level.json` is the text asset X.

@@ -180,6 +180,9 @@ void AssetLibrary::UnloadTemplates()
         if (auto* loaded = dynamic_cast<Template*>(entry.asset.get())) {
             loaded->SetRoot(nullptr);
             entry.state = Entry::State::Declared;
+        } else if (entry.asset && entry.asset->LeadsToTemplates()) {
+            adopted.push_back(std::move(entry.asset));
+            entry.state = Entry::State::Declared;
         }
     }
 }

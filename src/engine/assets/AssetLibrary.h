@@ -94,9 +94,8 @@ public:
     /// Loads everything, so that each fault in the data is logged, two assets of one name and type among them.
     void CheckAll();
 
-    /// Destroys the objects of its templates and scenes, so that handles to them turn false. They load again on demand.
-    /// Other assets stay, because pointers to them may have been copied into living objects; their own handles
-    /// to these templates stay false.
+    /// Destroys the objects of its templates and scenes, so that handles to them turn false. They load again on demand,
+    /// and so do the assets that lead to templates. Assets are never destroyed: living objects may point at them.
     void UnloadTemplates();
 
     /// The JSON of assets and templates as it was written, for those that start from another.

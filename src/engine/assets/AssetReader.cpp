@@ -18,6 +18,12 @@ void AssetReader::ReadFields(ValueRef record, const Json& fields, const std::str
     }
 }
 
+void AssetReader::ReadFields(Asset& asset, const Json& fields)
+{
+    ReadFields(RefTo(&asset), fields, asset.Name());
+    asset.SetLeadsToTemplates(objectsFound > 0);
+}
+
 std::unique_ptr<Asset> AssetReader::CreateAsset(const Json& definition, const RecordType* fallback) const
 {
     const std::string typeName = library.GetDefinitions().TypeOfAsset(definition);
@@ -38,6 +44,7 @@ Object& AssetReader::FindAsset(std::string_view name, TypeTest accepts)
     if (!asset) {
         throw DataError(fmt::format("there is no asset \"{}\" of this field's type", name));
     }
+    objectsFound += asset->LeadsToTemplates();
     return *asset;
 }
 
@@ -54,6 +61,7 @@ Object& AssetReader::MakeAsset(const Json& definition, const RecordType* fallbac
 
 Object& AssetReader::FindObject(std::string_view reference, TypeTest accepts)
 {
+    ++objectsFound;
     if (!reference.starts_with('@')) {
         throw DataError(fmt::format("\"{0}\" is not an object here; a template is written \"@{0}\"", reference));
     }

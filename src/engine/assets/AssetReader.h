@@ -15,6 +15,7 @@ public:
 
     /// Logs an error for each field that cannot be read, and reads the others. `where` names the record in it.
     void ReadFields(ValueRef record, const Json& fields, const std::string& where);
+    void ReadFields(Asset& asset, const Json& fields);
 
     /// An empty asset of the type that the definition names or inherits, or else of `fallback`.
     std::unique_ptr<Asset> CreateAsset(const Json& definition, const RecordType* fallback = nullptr) const;
@@ -29,6 +30,9 @@ protected:
 
     /// The object itself or its first component, whichever is of the wanted type; null for neither.
     static Object* Pick(SceneObject& object, TypeTest accepts);
+
+    /// How many references to scene objects it has met so far, those of the assets that it found among them.
+    int objectsFound = 0;
 
 private:
     AssetLibrary& library;

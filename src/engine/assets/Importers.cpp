@@ -17,7 +17,7 @@ void ImportDataAssets(const AssetFile& file, AssetLibrary& library)
             Json fields = library.GetDefinitions().ResolveAsset(entry->json);
             fields.erase("type");
             fields.erase("from");
-            AssetReader(library, file.path).ReadFields(RefTo(&asset), fields, entry->name);
+            AssetReader(library, file.path).ReadFields(asset, fields);
         };
         library.Declare({entry->name, create, load});
     }

@@ -112,10 +112,10 @@ Object& TreeBuilder::MakeAsset(const Json& definition, const RecordType* fallbac
 
 Object& TreeBuilder::FindObject(std::string_view reference, TypeTest accepts)
 {
-    ++objectsFound;
     if (reference.starts_with('@')) {
         return AssetReader::FindObject(reference, accepts);
     }
+    ++objectsFound;
     bool isNameKnown = false;
     for (SceneObject* scope = current; scope; scope = scope->parent) {
         const bool isScope = reference == scope->Name() || (reference == "." && scope == current) ||

@@ -38,7 +38,6 @@ private:
     Template* target = nullptr;
     std::vector<UnreadComponent> unread;
     SceneObject* current = nullptr;
-    int objectsFound = 0;
 };
 
 } // namespace Engine

@@ -108,6 +108,22 @@ TEST_F(AssetTest, UnloadingTurnsHandlesToTemplatesFalse)
     EXPECT_TRUE(bundle.Load<Template>("Thing")->Root());
 }
 
+TEST_F(AssetTest, WhatLeadsToTemplatesIsWholeWhenItComesBack)
+{
+    AssetLibrary bundle({&Resources::Library()});
+    bundle.AddFile({"a.templates.json", [] { return R"({ "Statue": {} })"; }});
+    bundle.AddFile({"a.assets.json", [] {
+                        return R"({ "Plain": { "type": "Medal" }, "Hero": { "type": "Medal", "statue": "@Statue" },
+                                    "Set": { "type": "Medal", "related": ["Hero", "Plain"] } })";
+                    }});
+    const Medal* old = bundle.Load<Medal>("Set");
+    bundle.UnloadTemplates();
+    EXPECT_FALSE(old->related[0]->statue);
+    const Medal* renewed = bundle.Load<Medal>("Set");
+    EXPECT_TRUE(renewed->related[0]->statue);
+    EXPECT_EQ(renewed->related[1], old->related[1]);
+}
+
 TEST_F(AssetTest, LoadingATemplateAgainMakesOnlyTheAssetsThatReferToObjects)
 {
     AssetLibrary bundle({&Resources::Library()});
