@@ -114,11 +114,20 @@ void TraceLetters(cairo_t* cairo, PangoLayout* layout)
     } while (pango_layout_iter_next_run(iterator.get()));
 }
 
+/// A picture's size is in whole pixels, which gives each text a slightly different scale. With the one they have in
+/// common, texts of one size share their glyphs, and the difference lies within the margin.
+float CommonScale(float scale)
+{
+    constexpr float STEPS_PER_OCTAVE = 4;
+    return std::exp2(std::round(std::log2(scale) * STEPS_PER_OCTAVE) / STEPS_PER_OCTAVE);
+}
+
 /// The letters widened by the outline, as a mask. It takes far longer than painting them, so the shadow shares it.
 Pattern MakeSilhouette(cairo_t* cairo, PangoLayout* layout, float outlineWidth)
 {
     cairo_push_group_with_content(cairo, CAIRO_CONTENT_ALPHA);
     TraceLetters(cairo, layout);
+    cairo_set_antialias(cairo, CAIRO_ANTIALIAS_FAST);
     cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
     cairo_set_line_width(cairo, 2 * outlineWidth);
     cairo_stroke_preserve(cairo);
@@ -278,7 +287,8 @@ Bitmap TextLayout::Rasterise(int width, int height) const
         const CairoCanvas canvas(bitmap);
         cairo_t* cairo = canvas.Context();
         PangoLayout* layout = lines->layout.get();
-        cairo_scale(cairo, width / static_cast<double>(inkSize.x), height / static_cast<double>(inkSize.y));
+        const double scale = CommonScale(width > height ? width / inkSize.x : height / inkSize.y);
+        cairo_scale(cairo, scale, scale);
         cairo_translate(cairo, -inkOrigin.x, -inkOrigin.y);
         if (style.outlineWidth > 0 || style.shadowOffset != Vec2(0)) {
             const Pattern silhouette = MakeSilhouette(cairo, layout, style.outlineWidth);
