@@ -4,6 +4,7 @@
 #include "engine/render/Texture.h"
 #include "engine/render/device/GraphicsDevice.h"
 
+#include <bit>
 #include <cmath>
 #include <ranges>
 
@@ -58,6 +59,17 @@ bool IsArt(const Picture& picture)
 glm::ivec2 SizeAt(int level, const Picture& picture)
 {
     return glm::max(glm::ivec2(glm::round(picture.Size() * ScaleOf(level))), 1);
+}
+
+/// Software OpenGL compiles its shaders once more, which takes a frame, for textures whose width, height or both are
+/// powers of two. So no side is one.
+glm::ivec2 BitmapSizeAt(int level, const Picture& picture)
+{
+    const auto avoidPower = [](int side) {
+        return std::has_single_bit(static_cast<unsigned>(side)) ? std::max(side - 1, 3) : side;
+    };
+    const glm::ivec2 size = SizeAt(level, picture);
+    return {avoidPower(size.x), avoidPower(size.y)};
 }
 
 /// The least level that is large enough, or else the largest.
@@ -188,7 +200,7 @@ void ArtCache::OrderRaster(std::uint64_t key, const Picture& picture, int level)
 {
     if (std::ranges::find(orders, key, &Order::key) == orders.end()) {
         const std::shared_ptr<const Picture> owned = picture.shared_from_this();
-        orders.push_back({key, owned, level, workshop.Order(owned, SizeAt(level, picture))});
+        orders.push_back({key, owned, level, workshop.Order(owned, BitmapSizeAt(level, picture))});
     }
 }
 
@@ -223,13 +235,14 @@ void ArtCache::Accept(Order order)
 
 void ArtCache::Fill(Raster& raster, const Picture& picture, int level, bool grey)
 {
-    const glm::ivec2 size = SizeAt(level, picture);
     if (picture.PictureKind() != Picture::Kind::Target) {
+        const glm::ivec2 size = BitmapSizeAt(level, picture);
         Store(raster, picture, picture.Rasterise(size.x, size.y), grey);
         return;
     }
     if (!raster.ownTexture) {
-        raster.ownTexture = std::make_unique<DeviceTexture>(device, size, DeviceTexture::Use::DrawInto);
+        raster.ownTexture =
+            std::make_unique<DeviceTexture>(device, SizeAt(level, picture), DeviceTexture::Use::DrawInto);
         raster.region = {raster.ownTexture.get()};
     }
     const bool wasWaiting = std::exchange(isWaitingForArt, false);

@@ -25,7 +25,8 @@ class Atlas {
 public:
     /// Larger bitmaps are better off in a texture of their own.
     static constexpr int LARGEST_SIDE = 382;
-    static constexpr int PAGE_SIDE = 1024;
+    /// No power of two, as with all textures: see ArtCache.
+    static constexpr int PAGE_SIDE = 1008;
 
     explicit Atlas(GraphicsDevice& device);
     ~Atlas();
