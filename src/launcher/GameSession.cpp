@@ -6,6 +6,7 @@
 #include "engine/net/Http.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Screen.h"
+#include "engine/platform/Window.h"
 #include "engine/scene/World.h"
 #include "engine/time/Clock.h"
 #include "engine/util/Random.h"
@@ -64,7 +65,8 @@ void PrepareEngine(const LaunchOptions& options)
         Engine::Random::Seed(*options.seed);
     }
     if (options.headless && options.size) {
-        Engine::Screen::Instance().SetSize(options.size->x, options.size->y);
+        const glm::ivec2 screen = Engine::Window::ScreenSizeIn(*options.size);
+        Engine::Screen::Instance().SetSize(screen.x, screen.y);
     }
     Engine::Screen::Instance().SetHeadless(options.headless);
     if (!options.soundPath.empty()) {

@@ -103,6 +103,12 @@ Window::~Window()
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+glm::ivec2 Window::ScreenSizeIn(glm::ivec2 windowSize)
+{
+    const Vec2 size(windowSize);
+    return glm::min(windowSize, glm::ivec2(size.y * WIDEST_ASPECT, size.x / NARROWEST_ASPECT));
+}
+
 void Window::PumpEvents()
 {
     SDL_Event event;
@@ -197,11 +203,9 @@ void Window::FitScreen()
     SDL_GetWindowSizeInPixels(window, &pixels.x, &pixels.y);
     pixelsPerPoint = static_cast<float>(pixels.y) / static_cast<float>(std::max(points.y, 1));
 
-    const int width = std::min(pixels.x, static_cast<int>(static_cast<float>(pixels.y) * WIDEST_ASPECT));
-    const int height = std::min(pixels.y, static_cast<int>(static_cast<float>(pixels.x) / NARROWEST_ASPECT));
-    const glm::ivec2 size(width, height);
+    const glm::ivec2 size = ScreenSizeIn(pixels);
     screenArea = {Vec2((pixels - size) / 2), Vec2(size)};
-    Screen::Instance().SetSize(width, height);
+    Screen::Instance().SetSize(size.x, size.y);
 }
 
 Vec2 Window::ToScreen(int x, int y) const

@@ -47,7 +47,9 @@ public:
     bool WasClosed() const { return closed; }
     bool IsMinimised() const { return minimised; }
     bool HasFocus() const { return focused; }
-    /// Where the screen lies in the window's pixels: a window too wide or too tall for the game has bars.
+    /// The size of the screen in a window of that size: one too wide or too tall for the game has bars.
+    static glm::ivec2 ScreenSizeIn(glm::ivec2 windowSize);
+    /// Where the screen lies in the window's pixels.
     const Rect& ScreenArea() const { return screenArea; }
     SDL_Window* Native() const { return window; }
 
