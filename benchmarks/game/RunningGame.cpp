@@ -16,6 +16,7 @@
 #include "profile/IPlayerProfile.h"
 #include "support/engine/Finger.h"
 #include "tutorial/DialogSequences.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Testing {
 
@@ -112,6 +113,7 @@ bool RunningGame::IsOnMap()
 
 void RunningGame::LeaveStageEmpty()
 {
+    DialogManager::Instance()->CloseAllDialogs();
     Engine::World::Instance().LoadScene(EMPTY_SCENE);
     Step(2);
 }
