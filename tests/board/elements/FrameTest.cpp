@@ -169,6 +169,20 @@ TEST_F(CameraTest, DetonationsAreDrawnOnceWhetherDarkOrNot)
     EXPECT_EQ(camerasDrawingThem(), 1);
 }
 
+TEST_F(CameraTest, ArtComesOutOfTheDarkGradually)
+{
+    Play(PLAIN_BOARD);
+    const auto art = CreateObject("Art")->Add<MeshRenderer>();
+    CameraController::BeginDark();
+    StepSeconds(1);
+    CameraController::LiftAboveDarkness(art->Owner());
+    Step();
+    EXPECT_LT(art->GetColor().r, 0.7f);
+    StepSeconds(0.3);
+    EXPECT_EQ(art->GetColor(), Color::White());
+    CameraController::EndDark();
+}
+
 TEST_F(CameraTest, ComesBackToRestAfterAZoomAKickAndAShake)
 {
     Play(PLAIN_BOARD);

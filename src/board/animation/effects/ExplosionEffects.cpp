@@ -114,7 +114,7 @@ Engine::Routine ExplosionEffect::ThrowInitiator()
 void ExplosionEffect::LiftAboveDarkness(SceneObject& art) const
 {
     if (darkenCamera) {
-        art.SetLayerRecursively(Constants::Instance().DetonationsLayer);
+        CameraController::LiftAboveDarkness(art);
     }
 }
 
@@ -125,7 +125,7 @@ bool ExplosionEffect::GemIsNotTargetable(const ViewPiece& piece) const
 
 void ExplosionEffect::HighlightTarget(SceneObject& art, Engine::Vec3 position)
 {
-    art.SetLayerRecursively(Constants::Instance().DetonationsLayer);
+    CameraController::LiftAboveDarkness(art);
     highlights.HighlightCell(*this, position);
 }
 

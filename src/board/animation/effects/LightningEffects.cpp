@@ -1,6 +1,5 @@
 #include "board/animation/effects/LightningEffects.h"
 
-#include "app/Constants.h"
 #include "board/animation/Motion.h"
 #include "board/view/BoardProperties.h"
 #include "board/view/ViewPiece.h"
@@ -35,7 +34,7 @@ void LiftAboveDarkness(const ViewPieces& pieces)
 {
     for (const PieceHandle& piece : pieces) {
         if (piece) {
-            piece->Owner().SetLayerRecursively(Constants::Instance().DetonationsLayer);
+            CameraController::LiftAboveDarkness(piece->Owner());
         }
     }
 }

@@ -1,10 +1,10 @@
 #include "board/animation/effects/RocketEffect.h"
 
-#include "app/Constants.h"
 #include "board/animation/effects/BlastParts.h"
 #include "board/animation/effects/EffectSpawning.h"
 #include "board/animation/effects/FreeFallEffect.h"
 #include "board/animation/effects/ShardsEffect.h"
+#include "board/elements/camera/CameraController.h"
 #include "board/view/BoardProperties.h"
 #include "board/view/ViewCell.h"
 #include "board/view/ViewFixture.h"
@@ -85,7 +85,7 @@ void RocketEffect::ThrowFixtures() const
     blast.force = fixtureForce;
     for (const FixtureHandle& fixture : explosionFixtures) {
         if (const ObjectHandle art = fixture ? fixture->DetachArt() : ObjectHandle()) {
-            art->SetLayerRecursively(Constants::Instance().DetonationsLayer);
+            CameraController::LiftAboveDarkness(*art);
             blast.Hold(*art, blast.VelocityAt(art->Position(), explosionPosition))->SetEnabled(true);
             art->Add<ShardsEffect>();
         }

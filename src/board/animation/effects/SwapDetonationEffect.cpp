@@ -1,6 +1,5 @@
 #include "board/animation/effects/SwapDetonationEffect.h"
 
-#include "app/Constants.h"
 #include "audio/AudioEventList.h"
 #include "audio/SoundManager.h"
 #include "board/elements/camera/CameraController.h"
@@ -60,7 +59,7 @@ void SwapExplosionEffect::ArmSwappedGem(PieceHandle gem, bool preserveEffects)
 void SwapExplosionEffect::Arm(Engine::SceneObject& art, Engine::Vec3 velocity)
 {
     highlights.HighlightCell(*this, art.Position());
-    art.SetLayerRecursively(Constants::Instance().DetonationsLayer);
+    CameraController::LiftAboveDarkness(art);
     Kestro::Audio::PlaySound(Kestro::Audio::AudioEventList::PLAY_GEM_DESTROY_FLYBY, art);
     blast.Hold(art, velocity);
 }

@@ -1,12 +1,14 @@
 #include "board/elements/camera/CameraController.h"
 
 #include "app/App.h"
+#include "app/Constants.h"
 #include "app/IPlayer.h"
 #include "board/animation/Motion.h"
 #include "board/animation/feedback/ShakeShakeShake.h"
 #include "board/view/BoardProperties.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
+#include "engine/animation/Tween.h"
 #include "engine/platform/Screen.h"
 #include "engine/reflect/Fields.h"
 #include "engine/render/Camera.h"
@@ -33,7 +35,8 @@ constexpr float KICK_DAMPING = 8;
 constexpr float SHAKE_RISE_SECONDS = 0.1f;
 constexpr float SHAKE_FALL_SECONDS = 0.2f;
 /// In cells. A harder shake would throw the board off the screen.
-constexpr float HARDEST_SHAKE = 0.12f;
+constexpr float HARDEST_SHAKE = 0.07f;
+constexpr float LIGHT_UP_SECONDS = 0.15f;
 constexpr int FADE_STEPS = 15;
 constexpr float WEB_GL_SETBACK_OFFSET = -2.7f;
 constexpr float WEB_GL_SETBACK_THRESHOLD = 8;
@@ -176,6 +179,35 @@ void CameraController::EndDark()
         instance->fade.Stop();
         instance->fade = instance->StartRoutine(instance->Brighten());
     }
+}
+
+void CameraController::LiftAboveDarkness(SceneObject& art)
+{
+    const int above = Constants::Instance().DetonationsLayer;
+    const bool wasBelow = art.Layer() != above;
+    art.SetLayerRecursively(above);
+    if (instance && wasBelow) {
+        instance->LightUp(art);
+    }
+}
+
+void CameraController::LightUp(SceneObject& art) const
+{
+    const float darkness = quad->OwnMaterial().color.a;
+    if (darkness == 0) {
+        return;
+    }
+    std::vector<std::pair<Handle<Renderer>, Color>> colors;
+    for (const Handle<Renderer>& renderer : art.FindAllInChildren<Renderer>()) {
+        colors.emplace_back(renderer, renderer->GetColor());
+    }
+    Tween::Value(art, 1 - darkness, 1, LIGHT_UP_SECONDS, [colors = std::move(colors)](float light) {
+        for (const auto& [renderer, color] : colors) {
+            if (renderer) {
+                renderer->SetColor((color * light).WithAlpha(color.a));
+            }
+        }
+    });
 }
 
 Routine CameraController::Darken()

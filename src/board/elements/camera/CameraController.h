@@ -22,6 +22,8 @@ public:
     /// The board is dark while any request is open. Both do nothing without a camera.
     static void BeginDark();
     static void EndDark();
+    /// Draws the art above the darkness, out of which it comes gradually. Without a camera it only changes the layer.
+    static void LiftAboveDarkness(Engine::SceneObject& art);
 
     /// How far back the camera must stand to show this many world units across.
     float GetSetbackDistance(float targetWidth) const;
@@ -68,6 +70,7 @@ private:
     Engine::Routine Darken();
     Engine::Routine Brighten();
     Engine::Routine FadeQuad(Engine::Color from, Engine::Color to);
+    void LightUp(Engine::SceneObject& art) const;
 
     ObjectHandle rigPivot;
     ObjectHandle darkenCamera;
