@@ -23,6 +23,7 @@
 #include "tutorial/FUEArrow.h"
 #include "tutorial/FUEHelper.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 #include <fmt/format.h>
 
@@ -187,7 +188,7 @@ void DialogBubble::DoTransition(bool forward, Callback callback)
         InputBlocker->Find<Engine::Button>()->SetInteractable(false);
     }
     onFinished = std::move(callback);
-    Destroy(arrow);
+    LeaveInMotion(arrow);
 
     const bool isSeen = Content->IsActiveSelf();
     if (isSeen && Definition->CharacterFace) {
@@ -206,12 +207,14 @@ void DialogBubble::Slide(bool forward, float side)
 {
     // It fades as it goes, since the slide is too short to take it off a wide screen.
     const auto place = [this, side](float away) {
+        distanceAway = away;
         Owner().SetAnchoredPosition({side * SLIDE_DISTANCE * away, 0});
         Content->Find<Engine::CanvasGroup>()->SetAlpha(1 - away);
     };
-    const float from = forward ? 1 : 0;
+    // A bubble that is sent away while it still comes in turns back where it is.
+    const float from = forward ? 1 : distanceAway;
     place(from);
-    tweener = Engine::Tween::Value(Owner(), from, 1 - from, SLIDE_SECONDS, place)
+    tweener = Engine::Tween::Value(Owner(), from, forward ? 0 : 1, SLIDE_SECONDS, place)
                   .SetEase(forward ? Engine::Ease::OutExpo : Engine::Ease::InCubic)
                   .OnComplete([this, forward] { StartRoutine(FinishTransition(forward)); });
 }

@@ -85,6 +85,8 @@ private:
     Engine::Handle<DialogBubbleSubLayout> activeSubLayout;
     ObjectHandle arrow;
     Engine::Tween tweener;
+    /// 0 in its place, and 1 off the screen.
+    float distanceAway = 1;
     Callback onFinished;
     bool waitingForIdleAndThenDestroy = false;
 };
