@@ -72,7 +72,7 @@ TEST_F(AutoPlayTest, PressesTheNewestGroupUntilNothingComesOfItAndSkipsButtonsTh
     addButton(*below, "Covered");
     addButton(*above, "Off")->SetEnabled(false);
     addButton(*above, "On");
-    StepSeconds(2.5);
+    StepSeconds(3);
     Destroy(above);
     StepSeconds(1);
     EXPECT_THAT(pressed, testing::ElementsAre("On", "On", "On", "Covered"));

@@ -42,6 +42,8 @@ constexpr float WATCHDOG_SECONDS = 10;
 constexpr float CLOUD_DRAG_SECONDS = 0.75f;
 constexpr float SECONDS_AFTER_BOOST = 5;
 constexpr float TUTORIAL_PATIENCE_SECONDS = 3;
+/// Whoever watches sees a dialog open before it is pressed away.
+constexpr float LOOK_SECONDS = 0.6f;
 
 constinit Engine::Handle<AutoPlay> autoPlayer;
 
@@ -212,6 +214,13 @@ Routine AutoPlay::Play()
             RestartMoveWatchdog();
         }
     }
+}
+
+void AutoPlay::RegisterTarget(AutoPlayTarget& target)
+{
+    targetSets.Add(target);
+    const double firstClick = Engine::Time::UnscaledNow() + LOOK_SECONDS;
+    LastSimulatedClickTime = std::max(LastSimulatedClickTime, firstClick - TimeBetweenSimulatedClicks);
 }
 
 void AutoPlay::ClickAutoPlayTarget()

@@ -24,7 +24,7 @@ public:
     static void EnableAutoPlay(bool stopWhenGameEnds, bool addBoostsBasedOnDifficulty = false);
     static void DisableAutoPlay();
 
-    void RegisterTarget(AutoPlayTarget& target) { targetSets.Add(target); }
+    void RegisterTarget(AutoPlayTarget& target);
     void UnregisterTarget(AutoPlayTarget& target) { targetSets.Remove(target); }
 
     int Wins = 0;
