@@ -86,8 +86,11 @@ TEST_F(StoreScreensTest, AFailedPurchaseCanBeGivenUpOrTriedAgain)
     WaitFor("CoinsPage");
     TapNamed("coins_100/BuyButton");
     WaitFor("PayButton");
+    StepSeconds(11);
+    EXPECT_TRUE(IsShowing("StoreInProgress(Clone)/Panel/CloseButton"));
     PressBack();
     WaitFor("RetryButton");
+    EXPECT_FALSE(IsShowing("StoreInProgress(Clone)/Panel/CloseButton")) << "it would peep out from behind the answer";
     Screenshot("store-cancelled");
     PressBack();
     Step();

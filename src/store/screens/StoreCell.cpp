@@ -204,6 +204,9 @@ void StoreCell::OnOfferFailed(IOffer* refused, int code)
 
 void StoreCell::ShowFailure(int code)
 {
+    if (InProgressDialog) {
+        InProgressDialog->Find<StoreInProgressDialog>()->StopWaiting();
+    }
     StoreConfirmationDialog::Create(ConfirmationDialogPrefab, StoreConfirmationDialog::TypeForErrorCode(code),
                                     ResultHandler(), offer, Answers());
 }
@@ -211,6 +214,7 @@ void StoreCell::ShowFailure(int code)
 void StoreCell::OnOfferDeferred(IOffer* pending)
 {
     OnDeferred(pending);
+    LeaveInMotion(std::exchange(InProgressDialog, {}));
     FreezeCurrencyWidget(false);
     StoreConfirmationDialog::Create(ConfirmationDialogPrefab, DialogType::PurchaseDeferred, ResultHandler());
 }
@@ -219,6 +223,8 @@ void StoreCell::OnDialogResult(StoreConfirmationDialog::Result result)
 {
     if (result != StoreConfirmationDialog::Result::Retry) {
         LeaveInMotion(std::exchange(InProgressDialog, {}));
+    } else if (InProgressDialog) {
+        InProgressDialog->Find<StoreInProgressDialog>()->StartWaiting();
     }
     if (OnConfirmation) {
         OnConfirmation(result);

@@ -12,6 +12,18 @@ void StoreInProgressDialog::Describe(Engine::Fields<StoreInProgressDialog>& fiel
     fields.Method("OnCloseClick", &StoreInProgressDialog::OnCloseClick);
 }
 
+void StoreInProgressDialog::StartWaiting()
+{
+    StopWaiting();
+    StartRoutine(OfferWayOut());
+}
+
+void StoreInProgressDialog::StopWaiting()
+{
+    StopAllRoutines();
+    closeButton->SetActive(false);
+}
+
 Engine::Routine StoreInProgressDialog::OfferWayOut()
 {
     co_await Engine::RealSeconds(patienceSeconds);

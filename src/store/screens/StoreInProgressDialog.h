@@ -11,12 +11,17 @@ class StoreInProgressDialog : public Engine::Component {
 public:
     static void Describe(Engine::Fields<StoreInProgressDialog>& fields);
 
+    /// From here on the player's patience counts, from 0.
+    void StartWaiting();
+    /// An answer is being read above this dialog, which may be needed for another try.
+    void StopWaiting();
+
     void OnCloseClick();
 
     Engine::Event<> OnAbandoned;
 
 private:
-    void OnFirstRun() override { StartRoutine(OfferWayOut()); }
+    void OnFirstRun() override { StartWaiting(); }
     Engine::Routine OfferWayOut();
 
     /// Inactive until the patience has run out.
