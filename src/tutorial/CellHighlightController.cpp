@@ -44,6 +44,12 @@ void SetOpacity(const Engine::SceneObject& object, float opacity)
     }
 }
 
+void ShowSheet(Engine::SceneObject& sheet, float opacity)
+{
+    sheet.SetActive(opacity > 0);
+    SetOpacity(sheet, opacity);
+}
+
 } // namespace
 
 void CellHighlightController::Describe(Engine::Fields<CellHighlightController>& fields)
@@ -78,6 +84,7 @@ void CellHighlightController::HighlightCells(std::span<const glm::ivec2> positio
     if (!std::exchange(highlighting, true)) {
         // The last light may still be fading.
         LowerCells();
+        dimming = false;
     }
     const bool isFast = App::Platform().HardwareDevice().PerfCaps() == Platform::HardwareDevice::DeviceCaps::High;
     const ObjectHandle prefab = overridePrefab && isFast ? overridePrefab : highlightPrefab;
@@ -89,7 +96,7 @@ void CellHighlightController::HighlightCells(std::span<const glm::ivec2> positio
         const ObjectHandle frame = Instantiate(prefab, cell->Owner().Position());
         frame->SetParent(WorldSpaceCanvas());
         frame->Find<Ui::CellHighlightBorderHelper>()->Initialize(position.x, position.y, outlined, true);
-        SetOpacity(*frame, darkness);
+        SetOpacity(*frame, darkness * (1 - dimness));
         highlights.push_back(frame);
         raisedCells.push_back(cell);
     }
@@ -106,26 +113,36 @@ void CellHighlightController::OnLateUpdate()
 {
     // Also the gems that were still falling, and the tiles that were not laid yet, when the cells were highlighted.
     RaiseCells();
-    if (const float target = highlighting ? 1 : 0; darkness != target) {
-        SetDarkness(Engine::MoveTowards(darkness, target, Engine::Time::UnscaledDelta() / FADE_SECONDS));
+    const float step = Engine::Time::UnscaledDelta() / FADE_SECONDS;
+    const float newDarkness = Engine::MoveTowards(darkness, highlighting ? 1.0f : 0.0f, step);
+    const float newDimness = Engine::MoveTowards(dimness, dimming ? 1.0f : 0.0f, step);
+    if (newDarkness != darkness || newDimness != dimness) {
+        darkness = newDarkness;
+        dimness = newDimness;
+        ShowDarkness();
     }
 }
 
-void CellHighlightController::SetDarkness(float newDarkness)
+void CellHighlightController::ShowDarkness()
 {
-    darkness = newDarkness;
     const ObjectHandle canvas = WorldSpaceCanvas();
     if (const auto helper = canvas ? canvas->Find<WorldSpaceUIHelper>() : nullptr) {
-        helper->DarkBoardOverlay->SetActive(darkness > 0);
-        SetOpacity(*helper->DarkBoardOverlay, darkness);
+        // Together the two are as dark as one, so that only the highlighted cells between them change.
+        const float full = helper->DarkBoardOverlay->Find<Engine::Renderer>()->GetColor().a;
+        const float above = darkness * dimness;
+        const float below = (darkness - above) / (1 - full * above);
+        ShowSheet(*helper->DarkBoardOverlay, below);
+        ShowSheet(*helper->DarkCellsOverlay, above);
     }
     for (const ObjectHandle& frame : highlights) {
         if (frame) {
-            SetOpacity(*frame, darkness);
+            SetOpacity(*frame, darkness * (1 - dimness));
         }
     }
     if (darkness == 0) {
         LowerCells();
+        dimming = false;
+        dimness = 0;
     }
 }
 

@@ -31,6 +31,8 @@ public:
     /// Adds to what is highlighted. Without positions it does nothing, unless `forceDim` asks for the dark alone.
     /// Only a fast device uses another frame than the default.
     void HighlightCells(std::span<const glm::ivec2> positions, bool forceDim, ObjectHandle overridePrefab = {});
+    /// Lets the highlighted cells sink into the dark, which stays for the next ones.
+    void DimHighlights() { dimming = highlighting; }
     /// The board grows light again, unless the next cells are highlighted in the same frame.
     void ClearHighlights();
     bool IsShowingHighlights() const { return highlighting; }
@@ -43,7 +45,7 @@ private:
     void RaiseConveyorsAt(glm::ivec2 position);
     void UpdateLayerToAboveDarkOverlay(Engine::SceneObject& object, int offset);
     int NoteOriginalOrder(Engine::Handle<Engine::Renderer> renderer);
-    void SetDarkness(float newDarkness);
+    void ShowDarkness();
 
     ObjectHandle highlightPrefab;
 
@@ -54,8 +56,11 @@ private:
     /// The order that each raised renderer had.
     std::vector<std::pair<Engine::Handle<Engine::Renderer>, int>> originalOrders;
     bool highlighting = false;
+    bool dimming = false;
     /// How far the board is darkened: 0 for not at all, and 1 for wholly.
     float darkness = 0;
+    /// How far the highlighted cells share the dark.
+    float dimness = 0;
 };
 
 } // namespace Tessarine

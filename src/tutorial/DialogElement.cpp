@@ -73,6 +73,12 @@ void DialogElement::Describe(Engine::Fields<DialogElement>& fields)
     fields.Add("ArrowRotation", &DialogElement::ArrowRotation);
 }
 
+bool DialogElement::EndsInPlay() const
+{
+    return triggerToAdvance == AdvancementTrigger::Match || triggerToAdvance == AdvancementTrigger::CloudDropped ||
+           triggerToAdvance == AdvancementTrigger::ActiveBoostUsed;
+}
+
 DialogElement DialogElement::FromJson(const Engine::Json& json, Engine::ReadContext& context)
 {
     DialogElement element;

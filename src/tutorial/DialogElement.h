@@ -91,6 +91,8 @@ struct DialogElement {
     static DialogElement FromJson(const Engine::Json& json, Engine::ReadContext& context);
 
     bool AdvancesOnTap() const { return triggerToAdvance == AdvancementTrigger::Tap; }
+    /// The player's deed sets the board in motion.
+    bool EndsInPlay() const;
 
     /// A note for authors. The player reads the string whose id is the sequence's name and the element's index.
     std::string Text;

@@ -129,6 +129,7 @@ void DialogSequence::FastAdvance(int newIndex)
     }
     const int thisStep = ++step;
     advancementTrigger.reset();
+    const DialogElement* last = GetCurrentElement();
     currentIndex = std::clamp(newIndex, 0, ElementCount());
     if (externalController && currentIndex == ExternalControlStartIndex) {
         externalController->Begin();
@@ -139,7 +140,7 @@ void DialogSequence::FastAdvance(int newIndex)
     }
 
     StoreProgress();
-    LightenForNext();
+    LightenForNext(last && last->EndsInPlay());
     if (currentDialog) {
         currentDialog->CloseBubble([this] { TransitionComplete(); });
     } else {
@@ -147,12 +148,16 @@ void DialogSequence::FastAdvance(int newIndex)
     }
 }
 
-void DialogSequence::LightenForNext() const
+void DialogSequence::LightenForNext(bool isPlaySeen) const
 {
     const int next = IndexToShow();
-    const DialogElement* element = next < ElementCount() ? &Elements[static_cast<size_t>(next)] : nullptr;
-    if (!element || element->HighlightCells.empty()) {
-        CellHighlightController::Instance()->ClearHighlights();
+    const bool staysDark = !isPlaySeen && next < ElementCount();
+    const DialogElement* element = staysDark ? &Elements[static_cast<size_t>(next)] : nullptr;
+    const auto highlights = CellHighlightController::Instance();
+    if (element && !element->HighlightCells.empty()) {
+        highlights->DimHighlights();
+    } else {
+        highlights->ClearHighlights();
     }
     FUEHelper::Instance()->LightenUnless(element ? element->blockerType : InputBlockerType::Transparent);
 }

@@ -121,8 +121,8 @@ private:
     void RestoreProgress();
     void StoreProgress() const;
     void TransitionComplete();
-    /// Lets in the light while a bubble leaves, where the next element does not want the dark as well.
-    void LightenForNext() const;
+    /// Lets in the light while the last bubble leaves, if there is play to see or the next element wants no dark.
+    void LightenForNext(bool isPlaySeen) const;
     /// The current index, or the one where a repeated sequence goes on.
     int IndexToShow() const;
     void ShowElement(const DialogElement& element);

@@ -338,6 +338,26 @@ TEST_F(DialogSequenceTest, HighlightsRaiseTheirCellsAndLeaveNoTrace)
     EXPECT_FALSE(Engine::FindObject("TutorialCellFrame(Clone)"));
 }
 
+TEST_F(DialogSequenceTest, TheBoardIsLightWhileAMatchPlaysAndStaysDarkAfterATap)
+{
+    const auto isDark = [] { return Engine::FindObject("DarkBoardOverlay") || Engine::FindObject("DarkCellsOverlay"); };
+    Make(R"(
+        {"HighlightCells": [[4, 6]]},
+        {"HighlightCells": [[4, 7], [4, 8]], "WhitelistCells": [[4, 7], [4, 8]], "triggerToAdvance": "Match"},
+        {"HighlightCells": [[4, 6]]}
+    )")
+        .Begin("Test");
+    StepSeconds(0.5);
+    Testing::Tap(Engine::Vec2(10, 10));
+    EXPECT_FALSE(StepUntil([&] { return !isDark(); }, 1));
+
+    Drag({4, 7}, {4, 8});
+    EXPECT_TRUE(StepUntil([&] { return !isDark(); }));
+    EXPECT_FALSE(Board().IsIdle());
+    EXPECT_TRUE(StepUntil(isDark));
+    EXPECT_TRUE(Board().IsIdle());
+}
+
 TEST_F(DialogSequenceTest, AnArrowWithNothingToPointAtIsLeftOut)
 {
     Make(R"json({"ArrowPrefab": "@PointingArrow", "ArrowTargetNameIfNotCell": "BTN_Nowhere"})json").Begin("Test");

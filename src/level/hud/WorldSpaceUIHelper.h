@@ -11,10 +11,13 @@ public:
     static void Describe(Engine::Fields<WorldSpaceUIHelper>& fields)
     {
         fields.Add("DarkBoardOverlay", &WorldSpaceUIHelper::DarkBoardOverlay);
+        fields.Add("DarkCellsOverlay", &WorldSpaceUIHelper::DarkCellsOverlay);
     }
 
     /// Dims the board around highlighted cells.
     Engine::Handle<Engine::SceneObject> DarkBoardOverlay;
+    /// Dims the highlighted cells as well, while they change.
+    Engine::Handle<Engine::SceneObject> DarkCellsOverlay;
 };
 
 } // namespace Tessarine
