@@ -90,7 +90,10 @@ void LevelHUD::OnCreate()
 {
     originalScoreScale = ScoreLabel->Owner().LocalScale();
     level = App::SceneNavigator().CurrentLevel();
-    ending->OnPlayResumed.Add(this, &LevelHUD::UnlockControls);
+    ending->OnPlayResumed.Add(this, [this] {
+        UnlockControls();
+        StartRoutine(GreetBoughtMoves());
+    });
 }
 
 void LevelHUD::OnEnable()

@@ -109,6 +109,9 @@ private:
     void FadeLowMovesWarning();
     Engine::Routine TurnOffTweens(float seconds);
     Engine::Routine AddExtraMoves();
+    Engine::Routine GreetBoughtMoves();
+    void PulseForMoreMoves();
+    void PulseMoves(const PulseConfiguration& pulse);
     void StartScoreRunUp();
     void StopScoreRunUp();
     void Emphasize(float growth, Engine::Color from, Engine::Color to, float seconds);

@@ -32,6 +32,8 @@ constexpr float SCORE_STEP_SECONDS = 0.05f;
 constexpr PulseConfiguration MOVE_PULSE;
 constexpr PulseConfiguration EXTRA_MOVE_PULSE{.pulseScale = 1.7f, .pulseTime = 0.45f};
 constexpr float EXTRA_MOVES_DELAY_SECONDS = 1;
+/// By then the dialog that sold them has left.
+constexpr float BOUGHT_MOVES_DELAY_SECONDS = 0.3f;
 constexpr int FEW_MOVES = 5;
 constexpr float WARNING_FADE_SECONDS = 1;
 constexpr float WARNING_LINGER_SECONDS = 2;
@@ -167,7 +169,7 @@ void LevelHUD::OnLimitSummaryChanged(ILimitState& limit)
     }
     MovesLabel->SetEnabled(true);
     if (!ScoreRunupInProgress) {
-        Pulse(MovesLabel->Owner(), Vec3(1), MOVE_PULSE);
+        PulseMoves(MOVE_PULSE);
         const Color unlessLast = limit.IsWarning() ? movesWarningColor : Color::White();
         MovesLabel->SetColor(limit.DisplayValue() <= 1 ? movesPanicColor : unlessLast);
     }
@@ -227,10 +229,33 @@ Engine::Routine LevelHUD::AddExtraMoves()
     co_await Engine::Seconds(EXTRA_MOVES_DELAY_SECONDS);
     LimitDescription* limit = FindMovesLimit(*level);
     for (int added = 0; limit && added < level->extraMovesAvailable; ++added) {
-        UIUtils::SafeSetActive(HUDPulseAnimation, true);
         limit->AddToLimit(1);
-        Pulse(MovesLabel->Owner(), Vec3(1), EXTRA_MOVE_PULSE);
+        PulseForMoreMoves();
         co_await Engine::Seconds(EXTRA_MOVE_PULSE.pulseTime);
+    }
+}
+
+/// The moves that were bought in the level are there at once.
+Engine::Routine LevelHUD::GreetBoughtMoves()
+{
+    co_await Engine::Seconds(BOUGHT_MOVES_DELAY_SECONDS);
+    UIUtils::SafeSetActive(HUDPulseAnimation, false);
+    PulseForMoreMoves();
+}
+
+void LevelHUD::PulseForMoreMoves()
+{
+    UIUtils::SafeSetActive(HUDPulseAnimation, true);
+    PulseMoves(EXTRA_MOVE_PULSE);
+}
+
+void LevelHUD::PulseMoves(const PulseConfiguration& pulse)
+{
+    // The small pulse that any change brings must not cut the great one short.
+    Engine::SceneObject& label = MovesLabel->Owner();
+    if (label.LocalScale().x < pulse.pulseScale) {
+        Tween::CancelAll(label);
+        Pulse(label, Vec3(1), pulse);
     }
 }
 
