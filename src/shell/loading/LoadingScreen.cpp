@@ -74,8 +74,9 @@ Engine::Routine LoadingScreen::LoadWhenReady()
 
 void LoadingScreen::DoOutro()
 {
-    // The scene that is being left may end its own load sequence late; that must not call off the next change.
-    if (!isTargetPending) {
+    // The scene that is being left may end its own load sequence late; that must not call off the next change. Nor may
+    // the new one, which asks too, close clouds that have begun to open.
+    if (!isTargetPending && !Owner().Find<Engine::Animator>()->IsInState("CloudOutro")) {
         Play("CloudOutro");
     }
 }

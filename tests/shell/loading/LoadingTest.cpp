@@ -74,6 +74,17 @@ TEST_F(LoadingTest, AChangeUnderWayCanBeRedirectedButNotCutShort)
     EXPECT_THAT(scenes, ElementsAre("LevelMenuTransition", "Shore"));
 }
 
+TEST_F(LoadingTest, CloudsThatHaveBegunToOpenStayOpen)
+{
+    const auto screen = Instantiate(LoadTemplate<LoadingScreen>("LoadingScreen"));
+    screen->ChangeScene("Meadow", false);
+    EXPECT_TRUE(StepUntil([&] { return screen->Owner().Find<Animator>()->IsInState("CloudOutro"); }, 3));
+    StepSeconds(0.5);
+    screen->DoOutro();
+    StepSeconds(0.3);
+    EXPECT_FALSE(screen->Owner().IsActiveSelf());
+}
+
 TEST_F(LoadingTest, TheSpinnerShowsOnlyForALongWaitAndUntilTheLastEnd)
 {
     Instantiate(LoadTemplate("Hud"));
