@@ -97,6 +97,7 @@ void AnimationState::Describe(Fields<AnimationState>& fields)
     fields.Add("length", &AnimationState::length);
     fields.Add("loop", &AnimationState::loop);
     fields.Add("speed", &AnimationState::speed);
+    fields.Add("blendIn", &AnimationState::blendIn);
     fields.Add("offsetParameter", &AnimationState::offsetParameter);
     fields.Add("tracks", &AnimationState::tracks);
     fields.Add("events", &AnimationState::events);

@@ -74,6 +74,9 @@ struct AnimationState {
     bool loop = false;
     float speed = 1;
 
+    /// How long it blends with a state that had not ended when code called for this one.
+    float blendIn = 0;
+
     /// A number parameter that shifts the cycle by a fraction of its length.
     std::string offsetParameter;
 

@@ -122,8 +122,11 @@ void GraphPlayer::AdvanceLayer(Layer& layer, float seconds)
 {
     if (layer.requested) {
         FinishBlend(layer);
-        Enter(layer.next, *std::exchange(layer.requested, nullptr), layer.requestedFraction);
-        FinishBlend(layer);
+        const NamedState& requested = *std::exchange(layer.requested, nullptr);
+        layer.current.isCutOff = IsUnderWay(layer.current);
+        layer.blendElapsed = 0;
+        layer.blendSeconds = layer.current.isCutOff ? requested.second.blendIn : 0;
+        Enter(layer.next, requested, layer.requestedFraction);
         seconds = 0;
     }
     layer.blendElapsed += seconds;
@@ -138,7 +141,7 @@ void GraphPlayer::AdvanceLayer(Layer& layer, float seconds)
 
     const AnimationState& state = layer.current.state->second;
     const bool isStill = !layer.current.isFresh && !state.loop && layer.current.time >= state.Length();
-    Move(layer.current, seconds);
+    Move(layer.current, layer.current.isCutOff ? 0 : seconds);
     if (layer.next.state) {
         Move(layer.next, seconds);
     }
@@ -150,11 +153,17 @@ void GraphPlayer::AdvanceLayer(Layer& layer, float seconds)
     }
 }
 
+bool GraphPlayer::IsUnderWay(const Cursor& cursor)
+{
+    return cursor.state && cursor.time < cursor.state->second.Length();
+}
+
 void GraphPlayer::Enter(Cursor& cursor, const NamedState& state, float fraction)
 {
     cursor.state = &state;
     cursor.time = fraction * state.second.Length();
     cursor.isFresh = true;
+    cursor.isCutOff = false;
     cursor.channels.clear();
     for (const auto& [target, track] : state.second.tracks) {
         if (AnimationChannel* channel = cursor.channels.emplace_back(ChannelFor(target))) {

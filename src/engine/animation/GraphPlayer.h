@@ -40,6 +40,9 @@ private:
 
         /// Events at the very start of a state belong to its first step.
         bool isFresh = true;
+
+        /// It stands still while another state comes in.
+        bool isCutOff = false;
         std::vector<AnimationChannel*> channels;
     };
 
@@ -60,6 +63,7 @@ private:
     };
 
     void AdvanceLayer(Layer& layer, float seconds);
+    static bool IsUnderWay(const Cursor& cursor);
     void Enter(Cursor& cursor, const NamedState& state, float fraction);
     void FinishBlend(Layer& layer);
     void Move(Cursor& cursor, double seconds);

@@ -20,7 +20,8 @@ struct AnimatorTest : Testing::ProbeTest {
                         "tracks": { "Probe.amount": [[0, 0], [1, 10]], "Light:active": [[0, false], [0.5, true]] },
                         "events": [[0, "Note", "begin"], [1, "Note", "end"]], "next": "Swinging"
                     },
-                    "Swinging": { "loop": true, "length": 1, "events": [[0.5, "Note", "creak"]] }
+                    "Swinging": { "loop": true, "length": 1, "events": [[0.5, "Note", "creak"]] },
+                    "Closing": { "blendIn": 0.4, "tracks": { "Probe.amount": [[0, 10], [1, 0]] } }
                 },
                 "fromAny": [{ "to": "Shut", "when": ["Locked"] }] } },
             "children": { "Light": { "active": false } } } } })")
@@ -64,6 +65,18 @@ TEST_F(AnimatorTest, ClipsDriveFieldsAndSendEachEventOncePerCycle)
     animator->SetBool("Locked", true);
     Step(3);
     EXPECT_TRUE(animator->IsInState("Shut") && !animator->IsInTransition());
+}
+
+TEST_F(AnimatorTest, AClipThatIsCutOffBlendsIntoTheNextIfThatWantsIt)
+{
+    animator->Play("Opening");
+    StepSeconds(0.2);
+    animator->Play("Closing");
+    Step();
+    EXPECT_NEAR(door->Find<Probe>()->amount, 2, 0.3);
+    StepSeconds(0.5);
+    EXPECT_TRUE(animator->IsInState("Closing"));
+    EXPECT_NEAR(door->Find<Probe>()->amount, 5, 0.3);
 }
 
 TEST_F(AnimatorTest, DisablingFreezesItAndDeactivatingStartsItOver)
