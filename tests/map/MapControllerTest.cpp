@@ -7,6 +7,7 @@
 #include "content/levels/CampaignList.h"
 #include "content/maps/Currencies.h"
 #include "engine/assets/Resources.h"
+#include "engine/platform/Screen.h"
 #include "engine/reflect/Fields.h"
 #include "map/MapUIController.h"
 #include "map/hud/IslandMapHUD.h"
@@ -233,8 +234,11 @@ TEST_F(MapControllerTest, InputCountersNestAndNeverGoBelowZero)
 
 TEST_F(MapControllerTest, OnlyAVeryWideScreenGetsASmallerIsland)
 {
-    options.size = {1200, 540};
-    OpenMapHavingWon(3);
+    // No window shows a screen as wide as this.
+    BootHavingWon(3);
+    Engine::Screen::Instance().SetSize(1200, 540);
+    TapNamed("PlayButton");
+    WaitForMap();
     Screenshot("WideScreen");
     const float scale = IslandLoader::Instance().CurrentIslandInstance()->Owner().LocalScale().x;
     EXPECT_LT(scale, 1);
