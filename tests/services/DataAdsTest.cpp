@@ -240,7 +240,8 @@ TEST_F(DataAds, TheShippedOnesNamePostersOffersAndGiftsThatThereAre)
     const Json posters = read("ads/posters.json").at("posters");
     const std::regex picture(R"(\{pictures\}/(\w+)\.(png|jpg))");
     const std::regex sale(R"(tzvvales://sale\?sku=(\w+))");
-    for (const Json& ad : read("ads/ads.json").at("ads")) {
+    const Json ads = read("ads/ads.json").at("ads");
+    for (const Json& ad : ads) {
         const Json payload = ad.value("payload", Json::object());
         const auto member = [&](const char* name) { return payload.value(name, ""); };
         std::smatch match;
@@ -256,7 +257,8 @@ TEST_F(DataAds, TheShippedOnesNamePostersOffersAndGiftsThatThereAre)
         const Json gift = Engine::TryParseJson(member("grantLink")).value_or(Json::object());
         const auto granted = App::Instance().DeepLinkController()->HandleGrantLink(member("grantLink"));
         EXPECT_EQ(granted ? granted->size() * 2 : 0, gift.size()) << gift << " names an item and a quantity for each";
-        for (const auto& reward : payload.value("reward", Json::object()).items()) {
+        const Json rewards = payload.value("reward", Json::object());
+        for (const auto& reward : rewards.items()) {
             EXPECT_TRUE(FindRewardItem(reward.key())) << reward.key();
         }
     }
