@@ -13,6 +13,8 @@
 #include "telemetry/client/Wendermoor.h"
 #include "telemetry/client/WendermoorSerializer.h"
 
+#include <thread>
+
 namespace Tessarine {
 namespace {
 
@@ -103,6 +105,10 @@ TEST_F(TelemetryTest, WhatTheCollectorTakesAtOnceNeverTouchesTheDisk)
     Server().Fail("/telemetry");
     client->SendMetric("test", {{"n", 2}});
     Run(3);
+    // By a thread, which simulated time does not wait for.
+    for (int tries = 0; tries < 500 && !isQueueOnDisk(); ++tries) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
     EXPECT_TRUE(isQueueOnDisk());
 }
 

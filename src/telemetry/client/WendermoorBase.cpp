@@ -1,5 +1,6 @@
 #include "telemetry/client/WendermoorBase.h"
 
+#include <array>
 #include <cstring>
 
 #include <fmt/format.h>
@@ -20,8 +21,11 @@ namespace {
 using Engine::Json;
 namespace Crypto = Engine::Crypto;
 
-constexpr const char* IN_FLIGHT_KEY = "__internal_inFlight";
 constexpr int HTTP_OK = 200;
+constexpr const char* TYPE_KEY = "MetricsType";
+constexpr const char* PROBABILITY_KEY = "SamplingProb";
+/// Each batch says who sends it, whatever its records say. The last is a mark in the files of earlier versions.
+constexpr std::array UNWANTED_KEYS{"ProductName", "PlatformName", "DeviceID", "__internal_inFlight"};
 
 /// The collector takes at most 15 significant digits, and whole values without a decimal point.
 Json ForTheWire(const Json& value)
@@ -57,17 +61,30 @@ void WendermoorBase::SendMetric(const std::string& type, Record record)
     if (GetPersistentSamplingKey() >= probability && isYarmInitialized) {
         return;
     }
-    record["MetricsType"] = type;
+    record[TYPE_KEY] = type;
     record["MetricsVersion"] = identity.metricsVersion;
     if (Json& version = record["ClientVersion"]; !version.is_string() || version == "") {
         version = identity.productVersion;
     }
-    record["SamplingProb"] = probability;
+    record[PROBABILITY_KEY] = probability;
     record["UnixTime"] = Engine::Clock::UtcNow().ToUnixSeconds();
 
     const std::scoped_lock lock(queueLock);
-    metricsQueue.push_back(std::move(record));
+    Enqueue(std::move(record));
     isQueueDirty = true;
+}
+
+void WendermoorBase::Enqueue(Record record)
+{
+    const Json& probability = record[PROBABILITY_KEY];
+    QueuedRecord queued{.type = record[TYPE_KEY].get<std::string>(),
+                        .samplingProbability = probability.is_number() ? probability.get<double>() : 1};
+    std::transform(record.begin(), record.end(), record.begin(), ForTheWire);
+    for (const char* key : UNWANTED_KEYS) {
+        record.erase(key);
+    }
+    queued.text = std::make_shared<const std::string>(Engine::ToText(record));
+    metricsQueue.push_back(std::move(queued));
 }
 
 void WendermoorBase::Update()
@@ -85,9 +102,14 @@ void WendermoorBase::SaveWhatHasWaited()
 {
     const std::scoped_lock lock(queueLock);
     secondsUnsaved = isQueueDirty ? secondsUnsaved + Engine::Time::UnscaledDelta() : 0;
-    if (secondsUnsaved >= SECONDS_UNTIL_SAVE) {
+    if (secondsUnsaved >= SECONDS_UNTIL_SAVE && !IsSaving()) {
         SaveMetricsQueue();
     }
+}
+
+bool WendermoorBase::IsSaving() const
+{
+    return saving.valid() && saving.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
 }
 
 void WendermoorBase::Close()
@@ -95,6 +117,9 @@ void WendermoorBase::Close()
     const std::scoped_lock lock(queueLock);
     if (isQueueDirty) {
         SaveMetricsQueue();
+    }
+    if (saving.valid()) {
+        saving.wait();
     }
 }
 
@@ -124,27 +149,28 @@ void WendermoorBase::OnResponse(int status, const std::string& body)
     }
     log.Debug("Wendermoor call succeeded. Return value was: " + body);
     const std::scoped_lock lock(queueLock);
-    std::erase_if(metricsQueue, [](const Record& record) { return record.contains(IN_FLIGHT_KEY); });
-    isQueueDirty = !metricsQueue.empty();
+    std::erase_if(metricsQueue, &QueuedRecord::isInFlight);
+    isQueueDirty = !metricsQueue.empty() || !isFileEmpty;
     if (!isFileEmpty) {
-        // A kill must not send them twice.
-        SaveMetricsQueue();
+        // In this frame: a kill must not send them twice.
+        secondsUnsaved = SECONDS_UNTIL_SAVE;
     }
 }
 
 std::string WendermoorBase::GeneratePayloadJsonFromQueueAndTagInFlightEntries()
 {
-    const Json sender{
-        {"ProductName", identity.product}, {"PlatformName", identity.platform}, {"DeviceID", GetHashedDeviceId()}};
-    Json payloads = Json::array();
-    for (Record& record : metricsQueue) {
-        record.erase(IN_FLIGHT_KEY);
-        Json& payload = payloads.emplace_back(record);
-        std::transform(payload.begin(), payload.end(), payload.begin(), ForTheWire);
-        payload.update(sender);
-        record[IN_FLIGHT_KEY] = nullptr;
+    const std::string sender = Engine::ToText(
+        {{"ProductName", identity.product}, {"PlatformName", identity.platform}, {"DeviceID", GetHashedDeviceId()}});
+    std::string batch =
+        fmt::format(R"({{"meta":{{"posttime":{}}},"payloads":)", Engine::Clock::UtcNow().ToUnixSeconds());
+    char separator = '[';
+    for (QueuedRecord& record : metricsQueue) {
+        batch += std::exchange(separator, ',');
+        // Two objects become one.
+        batch.append(*record.text, 0, record.text->size() - 1).append(",").append(sender, 1);
+        record.isInFlight = true;
     }
-    return Engine::ToText({{"meta", {{"posttime", Engine::Clock::UtcNow().ToUnixSeconds()}}}, {"payloads", payloads}});
+    return batch + "]}";
 }
 
 Json WendermoorBase::GetHashedDeviceId() const
@@ -189,11 +215,16 @@ double WendermoorBase::GetPersistentSamplingKey()
 void WendermoorBase::FilterQueueBySample()
 {
     const std::scoped_lock lock(queueLock);
-    for (Record& record : metricsQueue) {
-        record["SamplingProb"] = throttle.GetSamplingValueFor(record["MetricsType"].get<std::string>());
+    for (QueuedRecord& queued : metricsQueue) {
+        const double probability = throttle.GetSamplingValueFor(queued.type);
+        if (std::exchange(queued.samplingProbability, probability) != probability) {
+            Record record = Engine::ParseJson(*queued.text);
+            record[PROBABILITY_KEY] = ForTheWire(probability);
+            queued.text = std::make_shared<const std::string>(Engine::ToText(record));
+        }
     }
-    const auto isThinnedOut = [this](const Record& record) {
-        return GetPersistentSamplingKey() >= record["SamplingProb"].get<double>();
+    const auto isThinnedOut = [this](const QueuedRecord& record) {
+        return GetPersistentSamplingKey() >= record.samplingProbability;
     };
     isQueueDirty = std::erase_if(metricsQueue, isThinnedOut) > 0 || isQueueDirty;
 }
@@ -209,9 +240,11 @@ void WendermoorBase::EnsureQueueLimit()
 void WendermoorBase::LoadMetricsQueue()
 {
     const Json stored = persistor.Read<Json>(PERSISTANT_METRICS_QUEUE_KEY).value_or(Json());
-    for (const Json& record : stored.is_array() ? stored : Json::array()) {
-        if (record.contains("MetricsType") && record["MetricsType"].is_string()) {
-            metricsQueue.push_back(record);
+    for (const Json& item : stored.is_array() ? stored : Json::array()) {
+        // Earlier versions stored the records as they are.
+        Record record = item.is_string() ? Engine::TryParseJson(item.get<std::string>()).value_or(Json()) : item;
+        if (record.contains(TYPE_KEY) && record[TYPE_KEY].is_string()) {
+            Enqueue(std::move(record));
         }
     }
     log.Debug(fmt::format("Loaded metrics from file: {}", metricsQueue.size()));
@@ -223,7 +256,15 @@ void WendermoorBase::SaveMetricsQueue()
 {
     EnsureQueueLimit();
     log.Debug(fmt::format("Saving metrics to file: {}", metricsQueue.size()));
-    persistor.Write(PERSISTANT_METRICS_QUEUE_KEY, Json(metricsQueue));
+    std::vector<std::shared_ptr<const std::string>> texts;
+    std::ranges::transform(metricsQueue, std::back_inserter(texts), &QueuedRecord::text);
+    saving = std::async(std::launch::async, [persistor = persistor, texts = std::move(texts)] {
+        Json stored = Json::array();
+        for (const auto& text : texts) {
+            stored.push_back(*text);
+        }
+        persistor.Write(PERSISTANT_METRICS_QUEUE_KEY, stored);
+    });
     isQueueDirty = false;
     isFileEmpty = metricsQueue.empty();
 }

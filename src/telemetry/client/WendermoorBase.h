@@ -1,5 +1,7 @@
 #pragma once
 
+#include <future>
+#include <memory>
 #include <mutex>
 #include <optional>
 #include <string>
@@ -65,6 +67,15 @@ public:
     void FlushQueuedData();
 
 private:
+    /// A record waits as text, since a frame has no time to put hundreds into words.
+    struct QueuedRecord {
+        std::string type;
+        double samplingProbability = 1;
+        std::shared_ptr<const std::string> text;
+        bool isInFlight = false;
+    };
+
+    void Enqueue(Record record);
     std::optional<double> ReadSamplingKey();
     double GetPersistentSamplingKey();
     void FilterQueueBySample();
@@ -72,6 +83,7 @@ private:
     void LoadMetricsQueue();
     void SaveMetricsQueue();
     void SaveWhatHasWaited();
+    bool IsSaving() const;
     std::string GeneratePayloadJsonFromQueueAndTagInFlightEntries();
     Engine::Json GetHashedDeviceId() const;
     void OnResponse(int status, const std::string& body);
@@ -85,7 +97,9 @@ private:
     std::recursive_mutex queueLock;
 
     /// Oldest first.
-    std::vector<Record> metricsQueue;
+    std::vector<QueuedRecord> metricsQueue;
+    /// The latest write of the queue, which a thread makes.
+    std::future<void> saving;
     bool isQueueDirty = false;
     bool isFileEmpty = true;
     float secondsUnsaved = 0;
