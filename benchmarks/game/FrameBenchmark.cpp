@@ -24,7 +24,7 @@ void MeasureFrames(benchmark::State& state, FrameWatch::Pace pace, const std::fu
         prepare();
         const auto earlier = std::ssize(times);
         {
-            const FrameWatch watch(pace, [&](double milliseconds) { times.push_back(milliseconds); });
+            const FrameWatch watch(pace, [&](FrameWatch::Cost cost) { times.push_back(cost.elapsed); });
             play();
         }
         const double total = std::accumulate(times.begin() + earlier, times.end(), 0.0);

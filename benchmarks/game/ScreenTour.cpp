@@ -19,38 +19,51 @@ using Engine::Handle;
 using Testing::FrameWatch;
 using Testing::RunningGame;
 
-constexpr int SLOWEST_SHOWN = 25;
+constexpr int LONGEST_SHOWN = 25;
 /// Enough for every button, and an end where a screen does not let go of its visitor.
 constexpr int MOST_STEPS = 200;
 constexpr int PATIENCE = 5;
 constexpr double SECONDS_ON_A_SCREEN = 0.4;
+constexpr double LONG_FRAME = 16;
 
-/// Presses every button that can be reached from the map once, and remembers the slowest frame after each.
+/// Presses every button that can be reached from the map once, and remembers what the longest frame after each took.
 class Tourist {
 public:
     void Tour(FrameWatch::Pace pace)
     {
-        const FrameWatch watch(pace, [this](double milliseconds) {
-            double& slowest = slowestByStep[step];
-            slowest = std::max(slowest, milliseconds);
-        });
+        const FrameWatch watch(pace, [this](FrameWatch::Cost cost) { Note(cost); });
         RunningGame::Instance().GoToMap();
         for (int count = 0; count < MOST_STEPS && GoOn(); ++count) {
             RunningGame::StayFor(SECONDS_ON_A_SCREEN);
         }
     }
 
-    double WorstFrame() const { return SlowestFirst().begin()->first; }
-
-    void Report() const
+    void Report(benchmark::State& state) const
     {
-        fmt::print("{} different buttons were pressed. The slowest frames:\n", pressesByPath.size());
-        for (const auto& [milliseconds, moment] : SlowestFirst() | std::views::take(SLOWEST_SHOWN)) {
-            fmt::print("{:6.1f} ms after {}\n", milliseconds, moment);
+        const std::vector<Moment> moments = LongestFirst();
+        fmt::print("{} different buttons were pressed. The frames that computed longest:\n", pressesByPath.size());
+        for (const auto& [step, cost] : moments | std::views::take(LONGEST_SHOWN)) {
+            fmt::print("{:6.1f} ms, and {:6.1f} with all waits, after {}\n", cost.computed, cost.elapsed, step);
         }
+        state.counters["worst_computed_ms"] = moments.front().second.computed;
+        state.counters["worst_ms"] =
+            std::ranges::max(moments | std::views::values, {}, &FrameWatch::Cost::elapsed).elapsed;
+        state.counters["long_computed"] = longComputations;
+        state.counters["long"] = longFrames;
     }
 
 private:
+    using Moment = std::pair<std::string, FrameWatch::Cost>;
+
+    void Note(FrameWatch::Cost cost)
+    {
+        FrameWatch::Cost& longest = longestByStep[step];
+        longest.elapsed = std::max(longest.elapsed, cost.elapsed);
+        longest.computed = std::max(longest.computed, cost.computed);
+        longFrames += cost.elapsed > LONG_FRAME;
+        longComputations += cost.computed > LONG_FRAME;
+    }
+
     /// False once there is nothing new left.
     bool GoOn()
     {
@@ -88,17 +101,17 @@ private:
         Testing::Tap(button);
     }
 
-    std::multimap<double, std::string, std::greater<>> SlowestFirst() const
+    std::vector<Moment> LongestFirst() const
     {
-        std::multimap<double, std::string, std::greater<>> sorted;
-        for (const auto& [moment, milliseconds] : slowestByStep) {
-            sorted.emplace(milliseconds, moment);
-        }
-        return sorted;
+        std::vector<Moment> moments(longestByStep.begin(), longestByStep.end());
+        std::ranges::sort(moments, std::greater(), [](const Moment& moment) { return moment.second.computed; });
+        return moments;
     }
 
     std::map<std::string, int> pressesByPath;
-    std::map<std::string, double> slowestByStep;
+    std::map<std::string, FrameWatch::Cost> longestByStep;
+    int longFrames = 0;
+    int longComputations = 0;
     std::string step = "the start";
     std::vector<Handle<Button>> buttonsBefore;
     bool hasGoneBack = false;
@@ -122,8 +135,7 @@ void ScreenTour(benchmark::State& state)
         Tourist().Tour(FrameWatch::Pace::AsFastAsPossible);
         state.counters["second_round_mb"] = Megabytes();
     }
-    tourist.Report();
-    state.counters["worst_ms"] = tourist.WorstFrame();
+    tourist.Report(state);
     Engine::Graphics::Instance().CloseDevice();
 }
 

@@ -1,6 +1,7 @@
 #include "support/engine/FrameWatch.h"
 
 #include <chrono>
+#include <ctime>
 #include <thread>
 
 #include "engine/net/Http.h"
@@ -11,9 +12,16 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-std::function<void(double)> listener;
+std::function<void(FrameWatch::Cost)> listener;
 FrameWatch::Pace pace = FrameWatch::Pace::AsFastAsPossible;
 Clock::time_point nextFrame;
+
+double ComputedByThisThread()
+{
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
 
 } // namespace
 
@@ -29,13 +37,15 @@ void StepFrame()
         Engine::Http::AwaitAnswers();
     }
     const Clock::time_point start = Clock::now();
+    const double computedBefore = ComputedByThisThread();
     Engine::World::Instance().Step();
     if (listener) {
-        listener(std::chrono::duration<double, std::milli>(Clock::now() - start).count());
+        const std::chrono::duration<double, std::milli> elapsed = Clock::now() - start;
+        listener({elapsed.count(), ComputedByThisThread() - computedBefore});
     }
 }
 
-FrameWatch::FrameWatch(Pace newPace, std::function<void(double)> onFrame)
+FrameWatch::FrameWatch(Pace newPace, std::function<void(Cost)> onFrame)
 {
     pace = newPace;
     listener = std::move(onFrame);
