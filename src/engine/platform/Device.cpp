@@ -4,10 +4,15 @@
 
 #include <SDL.h>
 #include <malloc.h>
+#include <sys/mman.h>
 #include <sys/utsname.h>
+#include <unistd.h>
 
 namespace Engine {
 namespace {
+
+constexpr int MEGABYTE = 1024 * 1024;
+constexpr int HEAP_RESERVE = 256 * MEGABYTE;
 
 Device Detect()
 {
@@ -18,6 +23,22 @@ Device Detect()
     }
     device.processorCount = SDL_GetCPUCount();
     return device;
+}
+
+/// Takes addresses, not memory: that comes with the first touch, in large pages rather than hundreds of small ones.
+void ReserveHeap()
+{
+    constexpr std::uintptr_t LARGE_PAGE = 2 * MEGABYTE;
+    const auto heapEnd = [] { return reinterpret_cast<std::uintptr_t>(sbrk(0)); };
+    const std::uintptr_t start = (heapEnd() + LARGE_PAGE - 1) / LARGE_PAGE * LARGE_PAGE;
+    mallopt(M_TOP_PAD, HEAP_RESERVE);
+    // The heap grows when a block does not fit.
+    void* volatile block = std::malloc(MEGABYTE);
+    std::free(block);
+    mallopt(M_TOP_PAD, MEGABYTE);
+    if (heapEnd() > start) {
+        madvise(reinterpret_cast<void*>(start), heapEnd() - start, MADV_HUGEPAGE);
+    }
 }
 
 } // namespace
@@ -42,21 +63,13 @@ bool Device::OpenUrl(const std::string& url)
 
 void Device::TuneAllocator()
 {
-    // Left alone, the threshold rises to the largest block yet freed, and every thread gets a heap of its own.
-    constexpr int SMALLEST_MAPPED_BLOCK = 256 * 1024;
+    // Every thread would get a heap of its own.
     constexpr int HEAP_COUNT = 2;
-    constexpr int LARGEST_FREE_END = 16 * 1024 * 1024;
-    constexpr int HEAP_STEP = 1024 * 1024;
-    mallopt(M_MMAP_THRESHOLD, SMALLEST_MAPPED_BLOCK);
+    constexpr int LARGEST_BLOCK_ON_HEAP = 32 * MEGABYTE;
     mallopt(M_ARENA_MAX, HEAP_COUNT);
-    // Memory that was handed back comes again a page at a time, at a high price. `ReturnFreeMemory` has its moments.
-    mallopt(M_TRIM_THRESHOLD, LARGEST_FREE_END);
-    mallopt(M_TOP_PAD, HEAP_STEP);
-}
-
-void Device::ReturnFreeMemory()
-{
-    malloc_trim(0);
+    mallopt(M_MMAP_THRESHOLD, LARGEST_BLOCK_ON_HEAP);
+    mallopt(M_TRIM_THRESHOLD, HEAP_RESERVE);
+    ReserveHeap();
 }
 
 } // namespace Engine

@@ -14,10 +14,9 @@ struct Device {
     static bool OpenUrl(const std::string& url);
     static bool CanOpenUrl(const std::string& url);
 
-    /// Keeps the heap from being bloated by the bitmaps that pass through it. To be called before any thread starts.
+    /// Lets pictures share memory that is already in use: its first touch costs far more than drawing them, and in one
+    /// frame. To be called before any thread starts.
     static void TuneAllocator();
-    /// Hands memory that the program has freed back to the system.
-    static void ReturnFreeMemory();
 
     /// Such as "Linux 6.1.0".
     std::string operatingSystem;

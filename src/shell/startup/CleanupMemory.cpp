@@ -1,6 +1,5 @@
 #include "shell/startup/CleanupMemory.h"
 
-#include "engine/platform/Device.h"
 #include "shell/loading/LoadingScreen.h"
 
 namespace Tessarine {
@@ -9,7 +8,6 @@ Engine::Routine CleanupMemory::CleanUpThenLoad()
 {
     // What the last scene destroyed on its way out, and the bundles that it let go of, are freed by the next frame.
     co_await Engine::NextFrame();
-    Engine::Device::ReturnFreeMemory();
     LoadingScreen::Instance()->LoadTargetScene();
 }
 

@@ -4,7 +4,7 @@
 
 namespace Tessarine {
 
-/// In the scene between two others: gives back the memory that the last one used, then lets the next one load.
+/// In the scene between two others: lets what the last one used be freed before the next one loads.
 class CleanupMemory : public Engine::Component {
 private:
     void OnFirstRun() override { StartRoutine(CleanUpThenLoad()); }
