@@ -9,6 +9,7 @@
 #include <pango/pangocairo.h>
 
 #include <cmath>
+#include <thread>
 #include <unordered_map>
 
 namespace Engine {
@@ -219,6 +220,10 @@ private:
 } // namespace
 
 struct TextLayout::Lines {
+    std::string text;
+    TextBounds bounds;
+    /// The one whose fonts the layout uses.
+    std::thread::id thread = std::this_thread::get_id();
     CPointer<PangoLayout, g_object_unref> layout{pango_layout_new(SharedContext())};
     std::vector<Emoji> emoji;
 };
@@ -231,7 +236,7 @@ std::shared_ptr<const TextLayout> TextLayout::Get(std::string_view text, const T
 }
 
 TextLayout::TextLayout(std::string_view text, const TextStyle& style, const TextBounds& bounds)
-    : style(style), lines(std::make_unique<Lines>())
+    : style(style), lines(std::make_unique<Lines>(std::string(text), bounds))
 {
     PangoLayout* layout = lines->layout.get();
     SetText(layout, text, style);
@@ -282,6 +287,9 @@ Rect TextLayout::InkArea() const
 
 Bitmap TextLayout::Rasterise(int width, int height) const
 {
+    if (lines->thread != std::this_thread::get_id()) {
+        return TextLayout(lines->text, style, lines->bounds).Rasterise(width, height);
+    }
     Bitmap bitmap(width, height);
     {
         const CairoCanvas canvas(bitmap);

@@ -31,6 +31,22 @@ public:
     mutable std::vector<int> widths;
 };
 
+/// Takes longer than a frame has for new pictures.
+class LongText : public Picture {
+public:
+    Kind PictureKind() const override { return Kind::Text; }
+    Vec2 Size() const override { return {100, 100}; }
+
+    Bitmap Rasterise(int width, int height) const override
+    {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        painter = std::this_thread::get_id();
+        return {width, height};
+    }
+
+    mutable std::thread::id painter;
+};
+
 class ArtCacheTest : public testing::Test {
 protected:
     /// For as many frames as it takes until everything that has been asked for is rasterised.
@@ -74,6 +90,23 @@ TEST_F(ArtCacheTest, TheFrameWaitsOnlyForArtThatHasNoRasterYet)
 
     cache.BeginFrame(ArtCache::Quality::Exact);
     EXPECT_TRUE(cache.Find(*std::make_shared<CountingArt>(), 1, false).texture);
+}
+
+TEST_F(ArtCacheTest, TextsAreDrawnAtOnceUntilTheFrameHasNoTimeLeft)
+{
+    const auto first = std::make_shared<LongText>();
+    const auto second = std::make_shared<LongText>();
+    cache.BeginFrame(ArtCache::Quality::Smooth);
+    EXPECT_TRUE(cache.Find(*first, 1, false).texture);
+    EXPECT_FALSE(cache.IsWaitingForArt());
+    EXPECT_FALSE(cache.Find(*second, 1, false).texture);
+    EXPECT_TRUE(cache.IsWaitingForArt());
+
+    cache.AwaitArt(std::chrono::seconds(10));
+    cache.BeginFrame(ArtCache::Quality::Smooth);
+    EXPECT_TRUE(cache.Find(*second, 1, false).texture);
+    EXPECT_EQ(first->painter, std::this_thread::get_id());
+    EXPECT_NE(second->painter, std::this_thread::get_id());
 }
 
 TEST_F(ArtCacheTest, ATextureIsDrawnAgainUntilAllItsArtIsThere)

@@ -5,6 +5,8 @@
 
 #include <gmock/gmock.h>
 
+#include <future>
+
 namespace Engine {
 namespace {
 
@@ -62,6 +64,21 @@ TEST(TextLayoutTest, PaintsOutlineMarkupAndEmojiInTheirOwnColours)
     EXPECT_GT(CountPixels(TextLayout("<color=red>Hi</color>", {.rich = true}, {}), isRed), 50);
     EXPECT_GT(CountPixels(TextLayout("Hi", outlined, {}), isRed), 50);
     EXPECT_GT(CountPixels(TextLayout("🍎", {}, {}), isRed), 50);
+}
+
+TEST(TextLayoutTest, LooksTheSameWhenAnotherThreadPaintsIt)
+{
+    const TextStyle style{.size = 40, .rich = true, .outlineWidth = 3};
+    const TextLayout text("<b>Three</b> in a row \U0001F352", style, {.width = 200});
+    const auto paint = [&] { return text.Rasterise(200, 120); };
+    std::vector<std::future<Bitmap>> others;
+    for (int count = 0; count < 3; ++count) {
+        others.push_back(std::async(std::launch::async, paint));
+    }
+    const Bitmap own = paint();
+    for (std::future<Bitmap>& other : others) {
+        EXPECT_TRUE(std::ranges::equal(other.get().Pixels(), own.Pixels()));
+    }
 }
 
 TEST(TextLayoutTest, CopesWithEmptyAndMalformedText)

@@ -24,10 +24,9 @@ ArtWorkshop::~ArtWorkshop()
     workers.clear();
 }
 
-std::future<Bitmap> ArtWorkshop::Order(std::shared_ptr<const Picture> picture, glm::ivec2 size)
+std::future<Bitmap> ArtWorkshop::Order(const Picture& picture, glm::ivec2 size)
 {
-    std::packaged_task<Bitmap()> order(
-        [picture = std::move(picture), size] { return picture->Rasterise(size.x, size.y); });
+    std::packaged_task<Bitmap()> order([&picture, size] { return picture.Rasterise(size.x, size.y); });
     std::future<Bitmap> bitmap = order.get_future();
     {
         const std::scoped_lock lock(mutex);

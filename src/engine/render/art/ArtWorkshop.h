@@ -6,7 +6,6 @@
 #include <condition_variable>
 #include <deque>
 #include <future>
-#include <memory>
 #include <mutex>
 #include <thread>
 #include <vector>
@@ -22,8 +21,9 @@ public:
     /// Drops what has not been begun.
     ~ArtWorkshop();
 
-    /// The first ordered is the first begun. Only for art: text and textures belong to the main thread.
-    std::future<Bitmap> Order(std::shared_ptr<const Picture> picture, glm::ivec2 size);
+    /// The first ordered is the first begun. Only for art and text: textures belong to the main thread. The picture
+    /// must stay until its bitmap is there.
+    std::future<Bitmap> Order(const Picture& picture, glm::ivec2 size);
 
 private:
     void Work(const std::stop_token& stop);

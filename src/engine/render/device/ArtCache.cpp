@@ -20,8 +20,8 @@ constexpr float SMALLEST_SIDE = 8;
 constexpr float GREATEST_ZOOM = 3;
 
 constexpr int REFINEMENTS_PER_FRAME = 2;
-/// What has not been put on the device by then waits for the next frame.
-constexpr std::chrono::milliseconds STORING_PER_FRAME{6};
+/// For drawing texts and for putting pictures on the device. What is not done by then waits for the next frame.
+constexpr std::chrono::milliseconds TIME_PER_FRAME{6};
 /// How often a level must be missed before it is made, when what stands in for it is not visibly blurred.
 constexpr int PATIENCE = 12;
 
@@ -94,7 +94,7 @@ void ArtCache::BeginFrame(Quality frameQuality)
     quality = frameQuality;
     refinementsLeft = REFINEMENTS_PER_FRAME;
     isWaitingForArt = false;
-    storingTime = {};
+    timeSpent = {};
     AcceptDeliveries();
     if (++frame % SWEEP_INTERVAL == 0) {
         Sweep();
@@ -110,7 +110,7 @@ TextureRegion ArtCache::Find(const Picture& picture, float detail, bool grey)
         entry.picture = picture.weak_from_this();
     }
     int level = ChooseLevel(entry, picture, LevelFor(picture, detail));
-    if (quality == Quality::Smooth && IsArt(picture) && !entry.rasterByLevel.contains(level)) {
+    if (quality == Quality::Smooth && !entry.rasterByLevel.contains(level) && IsForWorkshop(key, picture)) {
         OrderRaster(key, picture, level);
         if (entry.rasterByLevel.empty()) {
             isWaitingForArt = true;
@@ -128,7 +128,7 @@ TextureRegion ArtCache::Find(const Picture& picture, float detail, bool grey)
 
 void ArtCache::AwaitArt(std::chrono::milliseconds patience)
 {
-    const auto deadline = std::chrono::steady_clock::now() + patience;
+    const auto deadline = Clock::now() + patience - timeSpent;
     for (const Order& order : orders) {
         order.bitmap.wait_until(deadline);
     }
@@ -195,12 +195,24 @@ int ArtCache::ChooseLevel(Entry& entry, const Picture& picture, int wanted)
     return nearest;
 }
 
+/// A text is drawn at once while the frame has time, so that one that changes in each frame never has to wait.
+bool ArtCache::IsForWorkshop(std::uint64_t key, const Picture& picture) const
+{
+    const bool isText = picture.PictureKind() == Picture::Kind::Text;
+    return IsArt(picture) || (isText && (timeSpent >= TIME_PER_FRAME || IsOnOrder(key)));
+}
+
+bool ArtCache::IsOnOrder(std::uint64_t key) const
+{
+    return std::ranges::find(orders, key, &Order::key) != orders.end();
+}
+
 /// One at a time for each picture.
 void ArtCache::OrderRaster(std::uint64_t key, const Picture& picture, int level)
 {
-    if (std::ranges::find(orders, key, &Order::key) == orders.end()) {
-        const std::shared_ptr<const Picture> owned = picture.shared_from_this();
-        orders.push_back({key, owned, level, workshop.Order(owned, BitmapSizeAt(level, picture))});
+    if (!IsOnOrder(key)) {
+        std::future<Bitmap> bitmap = workshop.Order(picture, BitmapSizeAt(level, picture));
+        orders.push_back({key, picture.shared_from_this(), level, std::move(bitmap)});
     }
 }
 
@@ -209,16 +221,16 @@ void ArtCache::AcceptDeliveries()
     const auto isReady = [](const Order& order) {
         return order.bitmap.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
     };
-    const auto start = std::chrono::steady_clock::now() - storingTime;
-    while (storingTime < STORING_PER_FRAME) {
+    while (timeSpent < TIME_PER_FRAME) {
         const auto delivered = std::ranges::find_if(orders, isReady);
         if (delivered == orders.end()) {
             break;
         }
+        const Clock::time_point start = Clock::now();
         Order order = std::move(*delivered);
         orders.erase(delivered);
         Accept(std::move(order));
-        storingTime = std::chrono::steady_clock::now() - start;
+        timeSpent += Clock::now() - start;
     }
 }
 
@@ -236,8 +248,10 @@ void ArtCache::Accept(Order order)
 void ArtCache::Fill(Raster& raster, const Picture& picture, int level, bool grey)
 {
     if (picture.PictureKind() != Picture::Kind::Target) {
+        const Clock::time_point start = Clock::now();
         const glm::ivec2 size = BitmapSizeAt(level, picture);
         Store(raster, picture, picture.Rasterise(size.x, size.y), grey);
+        timeSpent += Clock::now() - start;
         return;
     }
     if (!raster.ownTexture) {

@@ -20,7 +20,8 @@ class Picture;
 ///
 /// Sizes come in levels half an octave apart. A picture is rasterised when it is first shown; after that the nearest
 /// level stands in until another has been wanted for a while, so a sprite that grows or shrinks costs no frames.
-/// Art is rasterised by other threads, and until it is there `IsWaitingForArt` asks for the last frame to stay.
+/// Other threads rasterise art, and the texts for which a frame has no time. Until it is there `IsWaitingForArt` asks
+/// for the last frame to stay.
 /// When the textures outgrow their budget, those that have been least in use are given up.
 class ArtCache {
 public:
@@ -43,13 +44,16 @@ public:
     TextureRegion Find(const Picture& picture, float detail, bool grey);
     /// Whether something that was asked for in this frame has no raster at all yet.
     bool IsWaitingForArt() const { return isWaitingForArt; }
-    /// Gives the art on order that long to arrive. Ask for everything again after it.
+    /// Gives the art on order that long to arrive, less what the frame has already spent on new pictures. Ask for
+    /// everything again after it.
     void AwaitArt(std::chrono::milliseconds patience);
     /// Makes the raster that the picture's first showing would.
     void Warm(const Picture& picture);
     bool HasOrders() const { return !orders.empty(); }
 
 private:
+    using Clock = std::chrono::steady_clock;
+
     struct Raster {
         TextureRegion region;
         /// Null for a raster in the atlas.
@@ -85,6 +89,8 @@ private:
     int LevelFor(const Picture& picture, float detail) const;
     float LargestSideFor(float designSide) const;
     int ChooseLevel(Entry& entry, const Picture& picture, int wanted);
+    bool IsForWorkshop(std::uint64_t key, const Picture& picture) const;
+    bool IsOnOrder(std::uint64_t key) const;
     void OrderRaster(std::uint64_t key, const Picture& picture, int level);
     void AcceptDeliveries();
     void Accept(Order order);
@@ -103,8 +109,8 @@ private:
     Quality quality = Quality::Smooth;
     std::int64_t frame = 0;
     int refinementsLeft = 0;
-    /// What this frame has spent on putting new art on the device.
-    std::chrono::steady_clock::duration storingTime{};
+    /// By this frame on new pictures.
+    Clock::duration timeSpent{};
     bool isWaitingForArt = false;
     std::vector<Order> orders;
     ArtWorkshop workshop;
