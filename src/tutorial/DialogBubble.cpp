@@ -144,6 +144,9 @@ void DialogBubble::Show()
 {
     InputBlocker->Find<Engine::Button>()->SetInteractable(false);
     ChooseLayout();
+    if (Definition->triggerToAdvance == AdvancementTrigger::Match) {
+        App::GameState().OnActionsActive.Add(this, &DialogBubble::OnBoardMoves);
+    }
     StartRoutine(Enter());
 }
 
@@ -199,6 +202,7 @@ void DialogBubble::DoTransition(bool forward, Callback callback)
     if (isSeen && side != TransitionType::None) {
         Slide(forward, side == TransitionType::Right ? 1 : -1);
     } else {
+        distanceAway = forward ? 0 : 1;
         StartRoutine(FinishTransition(forward));
     }
 }
@@ -255,6 +259,24 @@ void DialogBubble::CreateArrow()
     arrow = Instantiate(Definition->ArrowPrefab, Owner());
     arrow->SetLayerRecursively(Owner().Layer());
     arrow->Find<FUEArrow>()->SetTarget(target, Definition->ArrowOffset, Definition->ArrowRotation);
+}
+
+void DialogBubble::OnBoardMoves(bool areActionsActive)
+{
+    if (areActionsActive && arrow) {
+        LeaveInMotion(std::exchange(arrow, {}));
+        StartRoutine(PointAgain());
+    }
+}
+
+Engine::Routine DialogBubble::PointAgain()
+{
+    // A swap that is taken back leaves the model idle.
+    co_await Engine::Until([] {
+        const auto board = View::ViewBoard::Instance();
+        return board && board->IsAtRest();
+    });
+    CreateArrow();
 }
 
 void DialogBubble::StopTransition()

@@ -70,6 +70,9 @@ private:
     void StopTransition();
     void Slide(bool forward, float side);
     void CreateArrow();
+    /// The player has made a move: the hand stays away from what it has set off, and returns if the move was in vain.
+    void OnBoardMoves(bool areActionsActive);
+    Engine::Routine PointAgain();
     Engine::Routine Enter();
     Engine::Routine FinishTransition(bool forward);
     Engine::Routine AcceptTapsSoon();

@@ -7,6 +7,7 @@
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/controls/Button.h"
 #include "shell/hud/Hud.h"
@@ -364,6 +365,32 @@ TEST_F(DialogSequenceTest, AnArrowWithNothingToPointAtIsLeftOut)
     ASSERT_TRUE(StepUntil(DialogBubble::Any));
     StepSeconds(2);
     EXPECT_FALSE(Engine::FindObject("PointingArrow(Clone)"));
+}
+
+TEST_F(DialogSequenceTest, TheHandStaysAwayWhileTheBoardMoves)
+{
+    const auto isAway = [] { return !Engine::FindObject("SwipeDownHand(Clone)"); };
+    const auto points = std::not_fn(isAway);
+    Make(R"json({"triggerToAdvance": "Match", "ArrowPrefab": "@SwipeDownHand", "ArrowCellTarget": [4, 5]})json")
+        .Begin("Test");
+    ASSERT_TRUE(StepUntil(points));
+    Drag({2, 4}, {3, 4});
+    EXPECT_TRUE(StepUntil(isAway, 0.2));
+    EXPECT_TRUE(StepUntil(points)) << "the swap was in vain";
+    EXPECT_TRUE(Board().IsIdle());
+}
+
+TEST_F(DialogSequenceTest, ABubbleSlidesAwayEvenIfItHasNotSlidIn)
+{
+    DialogSequence& sequence = *DialogSequences::Level_Clouds();
+    sequence.Begin("Test");
+    sequence.FastAdvance(1);
+    StepSeconds(2);
+    const auto content = sequence.CurrentDialog()->Owner().FindChild("Content")->Find<Engine::CanvasGroup>();
+    sequence.Advance();
+    StepSeconds(0.1);
+    ASSERT_TRUE(content);
+    EXPECT_GT(content->Alpha(), 0.9f);
 }
 
 TEST_F(DialogSequenceTest, AHeldCellExplainsItsPieceAndFixture)
