@@ -73,6 +73,9 @@ void BoostWheelBase::OnItemUnlocked(const IUnlockableItem* item)
         RemoveIcons();
         ShowUnlockedBoosts();
         CenterOnBoost(boost);
+        if (const IconHandle icon = GetIconForBoost(boost)) {
+            icon->Grow();
+        }
     }
 }
 

@@ -34,6 +34,8 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
 
+    /// Makes the buttons anew when it is a boost.
+    virtual void OnItemUnlocked(const IUnlockableItem* item);
     /// Makes the buttons of `boostData`.
     virtual void BuildIcons() = 0;
     /// A button without a boost, which is neither listed as shown nor as spare yet.
@@ -65,7 +67,6 @@ private:
     void RemoveIcons();
     void CancelSelection();
     void LockAll(bool locked);
-    void OnItemUnlocked(const IUnlockableItem* item);
     void OnBoostActiveEvent(bool isActive);
     void HandleOnActionsActive(bool areActive);
     void OnBoostTooltipShown();

@@ -68,6 +68,20 @@ void BoostWheelRound::OnDisable()
     backgroundDragArea->OnDragEnded.RemoveAll(this);
 }
 
+void BoostWheelRound::OnItemUnlocked(const IUnlockableItem* item)
+{
+    std::vector<std::pair<const BoostDescription*, Engine::Vec3>> places;
+    for (const IconHandle& icon : visibleBoostIcons) {
+        places.emplace_back(icon->Boost(), icon->SeenPosition());
+    }
+    BoostWheelBase::OnItemUnlocked(item);
+    for (const auto& [boost, place] : places) {
+        if (const IconHandle icon = GetIconForBoost(boost)) {
+            icon->GlideFrom(place);
+        }
+    }
+}
+
 void BoostWheelRound::BuildIcons()
 {
     const int boostCount = static_cast<int>(boostData.size());

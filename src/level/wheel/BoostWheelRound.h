@@ -29,6 +29,7 @@ private:
 
     void OnEnable() override;
     void OnDisable() override;
+    void OnItemUnlocked(const IUnlockableItem* item) override;
     void SetRecipeIconActive(RecipeIcon* icon) override;
 
     void BuildIcons() override;

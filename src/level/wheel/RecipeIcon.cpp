@@ -26,6 +26,7 @@ using View::ViewBoard;
 namespace {
 
 constexpr float SCALE_SECONDS = 0.2f;
+constexpr float ARRIVAL_SECONDS = 0.35f;
 
 bool HasBoard()
 {
@@ -96,6 +97,18 @@ void RecipeIcon::SetBoost(BoostDescription* newBoost)
 void RecipeIcon::SetVisibility(bool visible)
 {
     contentContainer->SetActive(visible);
+}
+
+void RecipeIcon::GlideFrom(Engine::Vec3 position)
+{
+    contentContainer->SetPosition(position);
+    Engine::Tween::MoveLocal(contentContainer, {}, ARRIVAL_SECONDS).SetEase(Engine::Ease::InOutQuad);
+}
+
+void RecipeIcon::Grow()
+{
+    contentContainer->SetLocalScale(0);
+    Engine::Tween::Scale(contentContainer, Engine::Vec3(1), ARRIVAL_SECONDS).SetEase(Engine::Ease::OutBack);
 }
 
 std::string RecipeIcon::AutomationNameSuffix() const

@@ -47,6 +47,11 @@ public:
     void SetVisibility(bool visible);
     bool IsVisible() const { return contentContainer->IsActiveInHierarchy(); }
 
+    // While it moves, it is seen elsewhere than its object.
+    Engine::Vec3 SeenPosition() const { return contentContainer->Position(); }
+    void GlideFrom(Engine::Vec3 position);
+    void Grow();
+
     State CurrentState() const { return currentState; }
     /// `activeBoost` is the boost that is selected on the wheel, or null.
     void UpdateState(const BoostDescription* activeBoost);
