@@ -9,6 +9,7 @@
 #include "engine/scene/Time.h"
 #include "engine/util/Random.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Tessarine::View {
@@ -25,9 +26,16 @@ constexpr float CELLS_PER_WAVE_RADIAN = 350;
 constexpr float WAVE_RADIANS_PER_SECOND = 3;
 constexpr Vec3 GLOW_LIFT{0, 0, -0.2f};
 
-float Flickered(float size)
+// Bolts can cover the whole board, so that nothing in them may jump or flash more than three times a second.
+constexpr float SECONDS_PER_SHAPE = 0.2f;
+constexpr double PULSES_PER_SECOND = 2;
+constexpr float MEAN_PULSE = 0.95f;
+constexpr float PULSE_STRENGTH = 0.25f;
+
+float Pulsing(float size)
 {
-    return size * Engine::Random::Range(0.7f, 1.2f);
+    const double phase = 2 * Engine::PI * PULSES_PER_SECOND * Engine::Time::Now();
+    return size * (MEAN_PULSE + PULSE_STRENGTH * static_cast<float>(std::sin(phase)));
 }
 
 void LiftAboveDarkness(const ViewPieces& pieces)
@@ -59,6 +67,8 @@ void LightningEffectRay::Describe(Engine::Fields<LightningEffectRay>& fields)
 void LightningEffectRay::OnFirstRun()
 {
     wavePhase = Engine::Random::Range(0.0f, 2 * Engine::PI);
+    lastShape = RandomShape();
+    nextShape = RandomShape();
     lines = Owner().FindAllInChildren<Engine::LineRenderer>();
     for (const auto& renderer : tinted) {
         renderer->SetColor(EffectColor);
@@ -70,13 +80,30 @@ void LightningEffectRay::OnFirstRun()
 
 void LightningEffectRay::OnUpdate()
 {
+    ChangeShape();
     const std::vector<Vec3> points = WavingPoints();
     for (const auto& line : lines) {
         line->points = points;
         line->SetDrawRange(beginVertexToDraw, endVertexToDraw);
     }
     wavePhase -= WAVE_RADIANS_PER_SECOND * Engine::Time::Delta();
-    glowQuad->SetLocalScale(Flickered(glowSize));
+    glowQuad->SetLocalScale(Pulsing(glowSize));
+}
+
+std::vector<Vec3> LightningEffectRay::RandomShape() const
+{
+    std::vector<Vec3> shape(static_cast<std::size_t>(linkCount) + 1);
+    std::ranges::generate(shape, RandomInsideUnitSphere);
+    return shape;
+}
+
+void LightningEffectRay::ChangeShape()
+{
+    shapeAge += Engine::Time::Delta();
+    if (shapeAge >= SECONDS_PER_SHAPE) {
+        shapeAge = 0;
+        lastShape = std::exchange(nextShape, RandomShape());
+    }
 }
 
 std::vector<Vec3> LightningEffectRay::WavingPoints() const
@@ -86,13 +113,15 @@ std::vector<Vec3> LightningEffectRay::WavingPoints() const
     const Vec3 direction = length > 1 ? (Target - start) / length : Vec3(0, 1, 0);
     const Vec3 perpendicular = Engine::Normalized(glm::cross(direction, Vec3(0, 0, 1)));
 
+    const float change = SmoothStep(shapeAge / SECONDS_PER_SHAPE);
     std::vector<Vec3> points;
     for (int link = 0; link <= linkCount; ++link) {
         const float along = static_cast<float>(link) / static_cast<float>(linkCount);
         const float freedom = std::sin(Engine::PI * along);
         const float swing = SWING * length * std::cos(along * length / CELLS_PER_WAVE_RADIAN + wavePhase);
-        points.push_back(Engine::Lerp(start, Target, along) +
-                         (perpendicular * swing + RandomInsideUnitSphere() * TREMBLE) * freedom);
+        const auto index = static_cast<std::size_t>(link);
+        const Vec3 tremble = Engine::Lerp(lastShape[index], nextShape[index], change) * TREMBLE;
+        points.push_back(Engine::Lerp(start, Target, along) + (perpendicular * swing + tremble) * freedom);
     }
     return points;
 }
@@ -168,9 +197,9 @@ void LightningStrike::CreateRay(Engine::SceneObject& center, const ViewPiece& ta
     }
 }
 
-void LightningStrike::Flicker() const
+void LightningStrike::Pulse() const
 {
-    glowQuad->SetLocalScale(Flickered(glowSize));
+    glowQuad->SetLocalScale(Pulsing(glowSize));
 }
 
 void LightningEffect::Describe(Engine::Fields<LightningEffect>& fields)

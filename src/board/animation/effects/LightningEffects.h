@@ -31,6 +31,8 @@ private:
     Engine::Routine TransitionIn();
     Engine::Routine TransitionOut();
     Engine::Wait StepWait() const;
+    std::vector<Engine::Vec3> RandomShape() const;
+    void ChangeShape();
     std::vector<Engine::Vec3> WavingPoints() const;
 
     float transitionTime = 0.15f;
@@ -42,6 +44,10 @@ private:
     std::vector<Engine::Handle<Engine::LineRenderer>> lines;
     float glowSize = 0;
     float wavePhase = 0;
+    /// How each point trembles, which passes from one into the other.
+    std::vector<Engine::Vec3> lastShape;
+    std::vector<Engine::Vec3> nextShape;
+    float shapeAge = 0;
     int beginVertexToDraw = 0;
     int endVertexToDraw = 0;
 };
@@ -55,7 +61,7 @@ public:
     /// Runs on `effect`, whose moment of impact comes with the bolts.
     Engine::Routine Run(ViewEffect& effect, ViewPieces targets, Engine::Color color);
     /// Once a frame.
-    void Flicker() const;
+    void Pulse() const;
 
 private:
     Engine::Wait GlowStep(int step);
@@ -75,7 +81,7 @@ public:
 
 protected:
     void OnFirstRun() override;
-    void OnUpdate() override { strike.Flicker(); }
+    void OnUpdate() override { strike.Pulse(); }
     void OnDestroy() override { darkness.End(); }
 
 private:
@@ -90,7 +96,7 @@ public:
 
 protected:
     void OnFirstRun() override;
-    void OnUpdate() override { strike.Flicker(); }
+    void OnUpdate() override { strike.Pulse(); }
     void OnDestroy() override { darkness.End(); }
 
 private:
