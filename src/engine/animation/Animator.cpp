@@ -22,7 +22,7 @@ public:
     {
         if (phase == Phase::Animate) {
             DropDisabled();
-            ForEach([](Animator& each) { each.Advance(each.unscaledTime ? Time::UnscaledDelta() : Time::Delta()); });
+            ForEach(Proceed);
         } else if (phase == Phase::Pose) {
             // What was made since the animation phase must not be drawn for a frame without its pose.
             ForEach(ShowPendingState);
@@ -30,6 +30,16 @@ public:
     }
 
 private:
+    /// A frame that opens a dialog takes long. What it made must still be seen to come from the beginning.
+    static constexpr float LONGEST_FIRST_STEP_SECONDS = 1.0f / 30;
+
+    static void Proceed(Animator& animator)
+    {
+        const float seconds = animator.unscaledTime ? Time::UnscaledDelta() : Time::Delta();
+        const bool hasJustBegun = animator.CurrentState().normalizedTime == 0;
+        animator.Advance(hasJustBegun ? std::min(seconds, LONGEST_FIRST_STEP_SECONDS) : seconds);
+    }
+
     static void ShowPendingState(Animator& animator)
     {
         if (!animator.player || animator.player->HasPendingState()) {

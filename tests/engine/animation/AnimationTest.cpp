@@ -1,6 +1,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/scene/Time.h"
+#include "engine/scene/World.h"
 #include "support/engine/Probe.h"
 
 namespace Engine {
@@ -119,6 +120,16 @@ TEST_F(AnimatorTest, WhatADestroyCallbackMakesIsPosedBeforeItIsDrawn)
     Destroy(leaving->Owner());
     Step();
     EXPECT_EQ(copy->Find<Probe>()->amount, 5);
+}
+
+TEST_F(AnimatorTest, WhatALongFrameMakesIsSeenFromItsBeginning)
+{
+    animator->Play("Opening");
+    Step();
+    World::Instance().Step(0.3f);
+    EXPECT_LT(door->Find<Probe>()->amount, 0.5f);
+    World::Instance().Step(0.3f);
+    EXPECT_GT(door->Find<Probe>()->amount, 3);
 }
 
 using TweenTest = Testing::EngineTest;
