@@ -20,6 +20,7 @@ using Legal::LegalLinkLocator;
 
 void ToSAcceptanceDialog::Describe(Engine::Fields<ToSAcceptanceDialog>& fields)
 {
+    fields.Base<Dialog>();
     fields.Add("NextScene", &ToSAcceptanceDialog::NextScene);
     fields.Add("ButtonActive", &ToSAcceptanceDialog::ButtonActive);
     fields.Add("ButtonInactive", &ToSAcceptanceDialog::ButtonInactive);
@@ -128,6 +129,11 @@ Engine::Routine ToSAcceptanceDialog::DoContinueSequence()
         callback();
     }
     co_await Engine::FixedStep();
+    Close();
+}
+
+void ToSAcceptanceDialog::OnOutroComplete()
+{
     Engine::World::Instance().LoadScene(NextScene);
 }
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/scene/SceneObject.h"
+#include "ui/dialogs/Dialog.h"
 
 namespace Engine {
 class Label;
@@ -13,14 +13,16 @@ class Slider;
 namespace Tessarine {
 
 /// Has a new player state an age and accept the terms, and then goes on to the next scene.
-class ToSAcceptanceDialog : public Engine::Component {
+class ToSAcceptanceDialog : public Dialog {
 public:
     using ObjectHandle = Engine::Handle<Engine::SceneObject>;
 
     static void Describe(Engine::Fields<ToSAcceptanceDialog>& fields);
 
-    /// `callback` runs just before the next scene is loaded.
+    /// `callback` runs just before the dialog leaves for the next scene.
     static ObjectHandle Create(ObjectHandle prefab, std::function<void()> callback);
+
+    void OnOutroComplete() override;
 
     /// Waits for a connection, and then offers to try the age check again.
     Engine::Routine CheckIfConnectedToInternet();
