@@ -11,6 +11,7 @@
 #include "social/friends/FriendProgressManager.h"
 #include "social/leaderboards/PerLevelLeaderBoardCells.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/input/PointerRelays.h"
 
 namespace Tessarine {
@@ -96,7 +97,8 @@ void PerLevelLeaderBoardContainer::Close(bool animate)
     if (animate) {
         StartRoutine(CloseWithAnimation());
     } else {
-        Discard(Owner().Parent());
+        HideInMotion(Owner().Parent());
+        Destroy(Owner().Parent());
     }
 }
 

@@ -75,10 +75,9 @@ void PerLevelLeaderBoardWidget::Close(bool animate)
     SocialFactory::Facebook().OnSocialNetworkLoginChanged.RemoveAll(shown.Get());
     if (const auto container = shown->FindInChildren<PerLevelLeaderBoardContainer>()) {
         container->Close(animate);
-    } else if (animate) {
-        LeaveInMotion(shown);
     } else {
-        Discard(shown);
+        HideInMotion(shown);
+        Destroy(shown);
     }
 }
 
