@@ -238,7 +238,8 @@ void FUEHelper::DarkenHud()
     const Hud& hud = *Hud::Instance();
     for (const ObjectHandle& anchor :
          {hud.ScalingAnchor, hud.LimitedScalingAnchor, hud.BoostWheelParent, hud.CraftingParent}) {
-        for (const auto& graphic : anchor->FindAllInChildren<Engine::Graphic>()) {
+        // What a change of state shows in the dark is dark too.
+        for (const auto& graphic : anchor->FindAllInChildren<Engine::Graphic>(Engine::Inactive::Include)) {
             if (std::ranges::count(modifiedRenderers, graphic, &DarkenedGraphic::graphic) == 0) {
                 modifiedRenderers.push_back({graphic, graphic->Tint()});
             }
