@@ -30,10 +30,9 @@ class DeviceOutput final : public SoundOutput {
 public:
     ~DeviceOutput() override
     {
+        // Without a device SDL's sound stays on, since turning it off would hold up the start by a tenth of a second.
         if (device != 0) {
             SDL_CloseAudioDevice(device);
-        }
-        if (isStarted) {
             SDL_QuitSubSystem(SDL_INIT_AUDIO);
         }
     }
@@ -49,7 +48,7 @@ public:
         format.userdata = &mixer;
 
         QuietenAlsa();
-        isStarted = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+        const bool isStarted = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
         device = isStarted ? SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0) : 0;
         if (device == 0) {
             Log::Info("There is no sound device; the game stays silent ({})", SDL_GetError());
@@ -77,7 +76,6 @@ private:
     }
 
     SDL_AudioDeviceID device = 0;
-    bool isStarted = false;
     std::atomic<bool> isReady = false;
     std::jthread loader;
 };
