@@ -112,8 +112,8 @@ GameSession::GameSession(const LaunchOptions& options)
 
     social->appLink.url = options.link;
     RegisterGameTypes();
-    if (!options.firstScene.empty() && !Engine::World::Instance().LoadScene(options.firstScene)) {
-        throw LaunchError("the game's assets are missing or damaged");
+    if (!options.firstScene.empty()) {
+        OpenScene(options.firstScene);
     }
     ApplyCheatButtonSetting();
     if (options.level) {
@@ -129,6 +129,13 @@ GameSession::~GameSession()
     Engine::World::Instance().Shutdown();
     Engine::Preferences::Save();
     Engine::Http::CancelAll();
+}
+
+void GameSession::OpenScene(const std::string& name)
+{
+    if (!Engine::World::Instance().LoadScene(name)) {
+        throw LaunchError("the game's assets are missing or damaged");
+    }
 }
 
 void GameSession::ChooseDataDirectory(const LaunchOptions& options)

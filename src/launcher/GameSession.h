@@ -28,6 +28,9 @@ public:
     /// Quits the game, which saves, while the stand-ins still answer.
     ~GameSession();
 
+    /// For a session that was made without a first scene. Throws `LaunchError`.
+    static void OpenScene(const std::string& name);
+
     /// Null when offline or on a separate server.
     StandIns::Server* Server() const { return server.get(); }
     StandIns::Phone& Phone() const { return *phone; }

@@ -2,11 +2,17 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/platform/RunLoop.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Sprite.h"
+#include "engine/render/art/Bitmap.h"
+#include "engine/render/art/Picture.h"
+#include "engine/util/MainThread.h"
 #include "launcher/GameSession.h"
 #include "standins/phone/Phone.h"
+
+#include <thread>
 
 namespace Tessarine {
 
@@ -24,18 +30,29 @@ Engine::RunLoop::Options LoopOptionsFor(const LaunchOptions& options)
     return loop;
 }
 
-void ConnectWindow(Engine::Window& window, StandIns::Phone& phone)
+/// The first drawing of a run takes longer than a frame, so a thread makes the icon.
+std::jthread SetIcon(Engine::Window& window)
 {
-    window.SetIcon(Engine::Resources::Get<Engine::Sprite>("AppIcon").Art());
-    phone.OnMinimize.Add(&window, &Engine::Window::Minimise);
+    constexpr int SIDE = 128;
+    return std::jthread([&window, art = Engine::Resources::Get<Engine::Sprite>("AppIcon").Art().shared_from_this()] {
+        const auto show = [icon = art->Rasterise(SIDE, SIDE)](Engine::Window& shown) { shown.SetIcon(icon); };
+        Engine::MainThread::Post(Engine::WhileAlive(&window, show));
+    });
 }
 
-int Play(const LaunchOptions& options)
+int Play(LaunchOptions options)
 {
+    const std::string firstScene = std::exchange(options.firstScene, "");
     const GameSession session(options);
+    // The assets are read while the window opens, which takes as long.
+    const std::jthread reader([] { Engine::Resources::Library(); });
     Engine::RunLoop loop(LoopOptionsFor(options));
+    GameSession::OpenScene(firstScene);
+
+    std::jthread iconMaker;
     if (Engine::Window* window = loop.GetWindow()) {
-        ConnectWindow(*window, session.Phone());
+        iconMaker = SetIcon(*window);
+        session.Phone().OnMinimize.Add(window, &Engine::Window::Minimise);
     }
     loop.Run(options.frames);
 

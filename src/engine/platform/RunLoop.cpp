@@ -88,6 +88,7 @@ void RunLoop::FollowWindow()
     if (window->IsMinimised() != wasMinimised) {
         World::Instance().SetPaused(window->IsMinimised());
     }
+    window->SetPacedByDisplay(PlannedFrameSeconds() >= World::FRAME_SECONDS);
 }
 
 /// Returns the time that the frame stands for.
@@ -97,13 +98,17 @@ float RunLoop::AwaitNextFrame()
     const float planned = PlannedFrameSeconds();
     const auto period = std::chrono::duration_cast<Clock::duration>(Seconds(planned));
 
-    std::this_thread::sleep_until(nextFrameDue);
+    // New art is waited for as the frame is shown.
+    const bool isWaitingForArt = Graphics::Instance().IsWaitingForArt();
+    if (!isWaitingForArt) {
+        std::this_thread::sleep_until(nextFrameDue);
+    }
     const Clock::time_point now = Clock::now();
     nextFrameDue = std::max(nextFrameDue + period, now);
 
     const float measured = Seconds(now - std::exchange(lastFrameStart, now)).count();
     Time::SetNextMeasuredDelta(measured);
-    if (Graphics::Instance().IsWaitingForArt()) {
+    if (isWaitingForArt) {
         return WAITING_FRAME_SECONDS;
     }
     return std::abs(measured - planned) < planned * JITTER ? planned : std::min(measured, LONGEST_FRAME_SECONDS);

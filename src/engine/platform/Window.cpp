@@ -4,7 +4,6 @@
 #include "engine/platform/CPointer.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/art/Bitmap.h"
-#include "engine/render/art/Picture.h"
 
 #include <SDL.h>
 
@@ -117,13 +116,19 @@ void Window::PumpEvents()
     }
 }
 
-void Window::SetIcon(const Picture& icon)
+void Window::SetIcon(Bitmap icon)
 {
-    constexpr int SIDE = 128;
-    Bitmap bitmap = icon.Rasterise(SIDE, SIDE);
+    const int rowBytes = icon.Width() * static_cast<int>(sizeof(std::uint32_t));
     const CPointer<SDL_Surface, SDL_FreeSurface> surface(SDL_CreateRGBSurfaceWithFormatFrom(
-        bitmap.Pixels().data(), SIDE, SIDE, 32, SIDE * sizeof(std::uint32_t), SDL_PIXELFORMAT_ARGB8888));
+        icon.Pixels().data(), icon.Width(), icon.Height(), 32, rowBytes, SDL_PIXELFORMAT_ARGB8888));
     SDL_SetWindowIcon(window, surface.get());
+}
+
+void Window::SetPacedByDisplay(bool paced)
+{
+    if (std::exchange(pacedByDisplay, paced) != paced) {
+        SDL_RenderSetVSync(SDL_GetRenderer(window), paced);
+    }
 }
 
 void Window::Minimise()

@@ -13,7 +13,7 @@ union SDL_Event;
 
 namespace Engine {
 
-class Picture;
+class Bitmap;
 
 /// There is nothing to open a window on.
 class NoDisplayError : public std::runtime_error {
@@ -41,8 +41,10 @@ public:
 
     /// Handles all that the desktop has sent since the last call.
     void PumpEvents();
-    void SetIcon(const Picture& icon);
+    void SetIcon(Bitmap icon);
     void Minimise();
+    /// Whether each frame that is shown waits for the display. Only frames that do not can outrun it.
+    void SetPacedByDisplay(bool paced);
 
     bool WasClosed() const { return closed; }
     bool IsMinimised() const { return minimised; }
@@ -63,6 +65,7 @@ private:
     bool closed = false;
     bool minimised = false;
     bool focused = true;
+    bool pacedByDisplay = true;
     Rect screenArea;
     float pixelsPerPoint = 1;
 };

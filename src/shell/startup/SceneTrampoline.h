@@ -25,7 +25,9 @@ public:
 
 private:
     void OnCreate() override;
+    void OnFirstRun() override;
 
+    const std::string& SceneToCome() const;
     static Engine::Routine LoadNextFrame(std::string scene);
 
     std::string LegalScene;
