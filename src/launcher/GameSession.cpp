@@ -8,6 +8,7 @@
 #include "engine/platform/Screen.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/World.h"
+#include "engine/sound/SoundOutput.h"
 #include "engine/time/Clock.h"
 #include "engine/util/Random.h"
 #include "launcher/CheatButtonSetting.h"
@@ -56,6 +57,7 @@ void NoteServer(const std::string& url)
 void PrepareEngine(const LaunchOptions& options)
 {
     Engine::Device::TuneAllocator();
+    Engine::SoundOutput::PrepareDevice();
     if (!options.RunsInRealTime() && !Engine::Clock::IsSimulated()) {
         const Engine::TimeSpan zoneOffset = Engine::Clock::ZoneOffset();
         Engine::Clock::Simulate(Engine::Clock::UtcNow());

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <utility>
 
 namespace Engine {
@@ -18,6 +19,7 @@ namespace {
 constexpr float EFFECTS_HEADROOM = 0.45f;
 /// The mixer has the music this far ahead, so that a slow frame is not heard. A longer frame counts as this long.
 constexpr double LOOK_AHEAD_SECONDS = 1.5;
+constexpr double LARGEST_DRIFT_SECONDS = 0.15;
 /// After so long a silence, a recipe's variations begin with the first again.
 constexpr double TURN_REST_SECONDS = 2;
 /// What waits for a beat leaves the music's cues this long to bring the beat's chord.
@@ -70,6 +72,7 @@ void EventPlayer::Initialize()
     now = 0;
     lastClockReading = Clock::RealSeconds();
 }
+    mixerLead = std::numeric_limits<double>::infinity();
 
 void EventPlayer::Terminate()
 {
@@ -202,6 +205,16 @@ void EventPlayer::AdvanceClock()
         output->AdvanceTo(now);
     }
 }
+        FollowMixer();
+    }
+}
+
+void EventPlayer::FollowMixer()
+{
+    // The device keeps its own time, and goes on while the game is held up.
+    const double lead = output->mixer.Now() - now;
+    if (std::abs(lead - mixerLead) > LARGEST_DRIFT_SECONDS) {
+        mixerLead = lead;
 
 bool EventPlayer::IsWaitingForInstruments() const
 {
@@ -355,7 +368,7 @@ void EventPlayer::StopMusic(double time)
     }
     openings[&music->Piece()] = music->NextOpening(time);
     if (output) {
-        output->mixer.EndGroup(musicGroup, time);
+        output->mixer.EndGroup(musicGroup, time + mixerLead);
     }
     music.reset();
 }
@@ -372,7 +385,7 @@ void EventPlayer::UpdateMusic()
     });
     if (output) {
         music->TakeNotes(now + LOOK_AHEAD_SECONDS, [this](const Score::Note& note, double start) {
-            ScheduleNote(music->Piece(), note, start, {musicGroup, SoundBus::Music});
+            ScheduleNote(music->Piece(), note, start + mixerLead, {musicGroup, SoundBus::Music});
         });
     }
 }

@@ -126,6 +126,7 @@ private:
     void ReportEnd(const Posting& posting);
 
     void StartEffect(const SoundRecipe& recipe, Posting posting);
+    void FollowMixer();
     void ScheduleEffect(const SoundRecipe& recipe, const Playing& effect, int variation);
     void StopEffects(std::string_view recipe);
     void UpdateEffects();
@@ -173,3 +174,5 @@ private:
 };
 
 } // namespace Engine
+    /// How far the mixer's clock is ahead.
+    double mixerLead = 0;

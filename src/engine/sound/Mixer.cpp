@@ -9,18 +9,19 @@ namespace {
 
 /// Notes start and end on the edges of blocks, which are 1.5 ms long.
 constexpr size_t BLOCK_SAMPLES = 2 * 64;
-constexpr double LARGEST_DRIFT_SECONDS = 0.15;
 /// Notes that are later than this, as after a stall, are left out.
 constexpr double LATEST_START_SECONDS = 0.1;
 constexpr float INAUDIBLE_GAIN = 1e-6f;
 /// The share of the way to its target that a gain moves with each pair of samples.
 constexpr float BUS_SMOOTHING = 1.0f / (0.06f * Sampler::SAMPLE_RATE);
+/// By which a pause's gain moves with each pair of samples.
+constexpr float PAUSE_STEP = 1.0f / (0.03f * Sampler::SAMPLE_RATE);
 
 } // namespace
 
 void Mixer::LoadInstruments(const std::string& soundFontPath)
 {
-    std::array<std::unique_ptr<Sampler>, SOUND_BUS_COUNT> samplers;
+    Samplers samplers;
     for (std::unique_ptr<Sampler>& sampler : samplers) {
         sampler = Sampler::Load(soundFontPath);
         if (!sampler) {
@@ -28,37 +29,66 @@ void Mixer::LoadInstruments(const std::string& soundFontPath)
         }
     }
     const std::lock_guard lock(mutex);
-    for (size_t index = 0; index < SOUND_BUS_COUNT; ++index) {
-        buses[index].sampler = std::move(samplers[index]);
-    }
-}
-
-double Mixer::Now() const
-{
-    const std::lock_guard lock(mutex);
-    return now;
-}
-
-void Mixer::KeepUpWith(double time)
-{
-    const std::lock_guard lock(mutex);
-    if (std::abs(time - now) > LARGEST_DRIFT_SECONDS) {
-        now = time;
-    }
-    waiting.erase(waiting.begin(), waiting.lower_bound(now - LATEST_START_SECONDS));
+    loadedSamplers = std::move(samplers);
 }
 
 void Mixer::Schedule(const Note& note)
 {
-    const std::lock_guard lock(mutex);
-    waiting.emplace(note.start, note);
+    Ask(note);
 }
 
 void Mixer::EndGroup(Group group, double time)
 {
+    Ask(GroupEnd{group, time});
+}
+
+void Mixer::SetGroupPan(Group group, float pan)
+{
+    Ask(GroupPan{group, pan});
+}
+
+void Mixer::SetBusGain(SoundBus bus, float gain)
+{
+    Ask(BusGain{bus, gain});
+}
+
+void Mixer::SetPaused(bool paused)
+{
+    Ask(Pause{paused});
+}
+
+void Mixer::Ask(const Request& request)
+{
     const std::lock_guard lock(mutex);
-    const auto shorten = [=](Note& note) { note.end = note.group == group ? std::min(note.end, time) : note.end; };
-    std::erase_if(waiting, [=](const auto& entry) { return entry.second.group == group && entry.first >= time; });
+    requests.push_back(request);
+}
+
+void Mixer::TakeRequests()
+{
+    if (const std::unique_lock lock(mutex, std::try_to_lock); lock) {
+        std::swap(requests, takenRequests);
+        for (size_t index = 0; index < SOUND_BUS_COUNT && loadedSamplers[index]; ++index) {
+            buses[index].sampler = std::move(loadedSamplers[index]);
+        }
+    }
+    for (const Request& request : takenRequests) {
+        std::visit([this](const auto& what) { Do(what); }, request);
+    }
+    takenRequests.clear();
+}
+
+void Mixer::Do(const Note& note)
+{
+    waiting.emplace(note.start, note);
+}
+
+void Mixer::Do(const GroupEnd& end)
+{
+    const auto shorten = [&end](Note& note) {
+        note.end = note.group == end.group ? std::min(note.end, end.time) : note.end;
+    };
+    std::erase_if(waiting,
+                  [&end](const auto& entry) { return entry.second.group == end.group && entry.first >= end.time; });
     for (auto& [start, note] : waiting) {
         shorten(note);
     }
@@ -67,23 +97,26 @@ void Mixer::EndGroup(Group group, double time)
     }
 }
 
-void Mixer::SetGroupPan(Group group, float pan)
+void Mixer::Do(const GroupPan& change)
 {
-    const std::lock_guard lock(mutex);
     for (auto& [start, note] : waiting) {
-        note.pan = note.group == group ? pan : note.pan;
+        note.pan = note.group == change.group ? change.pan : note.pan;
     }
     for (const auto& [note, channel] : sounding) {
-        if (note.group == group) {
-            SamplerOf(note).SetPan(channel, note.instrument.pan + pan);
+        if (note.group == change.group) {
+            SamplerOf(note).SetPan(channel, note.instrument.pan + change.pan);
         }
     }
 }
 
-void Mixer::SetBusGain(SoundBus bus, float gain)
+void Mixer::Do(const BusGain& change)
 {
-    const std::lock_guard lock(mutex);
-    buses[static_cast<size_t>(bus)].targetGain = gain;
+    buses[static_cast<size_t>(change.bus)].targetGain = change.gain;
+}
+
+void Mixer::Do(const Pause& pause)
+{
+    isPaused = pause.isPaused;
 }
 
 void Mixer::Render(std::span<float> samples)
@@ -98,8 +131,11 @@ void Mixer::Render(std::span<float> samples)
 
 void Mixer::RenderBlock(std::span<float> block)
 {
-    // Held for one block only, so that the game's frame need not wait for a whole buffer.
-    const std::lock_guard lock(mutex);
+    TakeRequests();
+    isSilent = isPaused && pauseGain == 0;
+    if (isSilent) {
+        return;
+    }
     if (buses.front().sampler) {
         StartDueNotes();
         UpdateSoundingNotes();
@@ -108,13 +144,17 @@ void Mixer::RenderBlock(std::span<float> block)
         }
         limiter.Process(block);
     }
-    now += static_cast<double>(block.size() / 2) / Sampler::SAMPLE_RATE;
+    Fade(block);
+    now = now + static_cast<double>(block.size() / 2) / Sampler::SAMPLE_RATE;
 }
 
 void Mixer::StartDueNotes()
 {
     while (!waiting.empty() && waiting.begin()->first <= now) {
         const Note note = waiting.extract(waiting.begin()).mapped();
+        if (note.start < now - LATEST_START_SECONDS) {
+            continue;
+        }
         Instrument placed = note.instrument;
         placed.pan += note.pan;
         const int channel = SamplerOf(note).StartNote(placed, note.key, note.velocity);
@@ -148,6 +188,15 @@ void Mixer::AddBus(Bus& bus, std::span<float> block)
     // A fade to silence would otherwise end in denormal numbers, which are very slow to multiply.
     if (bus.targetGain == 0 && bus.gain < INAUDIBLE_GAIN) {
         bus.gain = 0;
+    }
+}
+
+void Mixer::Fade(std::span<float> block)
+{
+    for (size_t left = 0; left < block.size(); left += 2) {
+        pauseGain = std::clamp(pauseGain + (isPaused ? -PAUSE_STEP : PAUSE_STEP), 0.0f, 1.0f);
+        block[left] *= pauseGain;
+        block[left + 1] *= pauseGain;
     }
 }
 

@@ -8,6 +8,7 @@
 
 #include <atomic>
 #include <cmath>
+#include <cstdlib>
 #include <thread>
 
 namespace Engine {
@@ -32,6 +33,7 @@ public:
     {
         // Without a device SDL's sound stays on, since turning it off would hold up the start by a tenth of a second.
         if (device != 0) {
+            FadeOut();
             SDL_CloseAudioDevice(device);
             SDL_QuitSubSystem(SDL_INIT_AUDIO);
         }
@@ -58,16 +60,26 @@ public:
             mixer.LoadInstruments(soundFontPath);
             isReady = true;
         });
-        SetPaused(false);
+        SDL_PauseAudioDevice(device, false);
         return true;
     }
 
     bool IsReady() const override { return isReady; }
-    void AdvanceTo(double time) override { mixer.KeepUpWith(time); }
-    void SetPaused(bool paused) override { SDL_PauseAudioDevice(device, paused); }
+    void SetPaused(bool paused) override { mixer.SetPaused(paused); }
 
 private:
     static constexpr int BUFFER_FRAMES = 1024;
+
+    /// Waits until the last sound has been handed over, but not for a device that has stalled.
+    void FadeOut()
+    {
+        constexpr int WAIT_MILLISECONDS = 10;
+        constexpr int LONGEST_WAIT_MILLISECONDS = 100;
+        SetPaused(true);
+        for (int waited = 0; !mixer.IsSilent() && waited < LONGEST_WAIT_MILLISECONDS; waited += WAIT_MILLISECONDS) {
+            SDL_Delay(WAIT_MILLISECONDS);
+        }
+    }
 
     static void Fill(void* mixer, Uint8* bytes, int byteCount)
     {
@@ -96,7 +108,6 @@ public:
         const auto frames = static_cast<size_t>(std::max(time - mixer.Now(), 0.0) * Sampler::SAMPLE_RATE);
         std::vector<float> samples(frames * CHANNELS);
         mixer.Render(samples);
-        mixer.KeepUpWith(time);
         for (const float sample : samples) {
             data += LittleEndian(static_cast<std::uint16_t>(std::lround(sample * INT16_MAX)), SAMPLE_BYTES);
         }
@@ -132,6 +143,13 @@ private:
 };
 
 } // namespace
+
+void SoundOutput::PrepareDevice()
+{
+    // SDL has the sound server hold a single buffer, which runs dry whenever the machine is busy.
+    constexpr int KEEP_THE_USERS = 0;
+    setenv("PULSE_LATENCY_MSEC", "60", KEEP_THE_USERS);
+}
 
 std::unique_ptr<SoundOutput> SoundOutput::OpenDevice(const std::string& soundFontPath)
 {
