@@ -270,6 +270,7 @@ void SoundManager::FollowLevelProgress()
 
 void SoundManager::HandleOnScoreWillBecomeFinal(bool win, int /*score*/, int /*stars*/)
 {
+    PlaySoundEvent(AudioEventList::STOP_ALL_LEVEL_LOOPS);
     if (win) {
         PlaySoundEvent(AudioEventList::PLAY_GEM_SWAP_SUCCESS_LASTHURRAHWIN);
         PlaySoundEvent(AudioEventList::SET_GAMEPLAY_STATE_GAMEPLAY_WIN);

@@ -19,6 +19,7 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/save/LocalStorage.h"
+#include "support/engine/Recording.h"
 #include "ui/dialogs/DialogManager.h"
 
 namespace Kestro::Audio {
@@ -102,26 +103,42 @@ TEST_F(AudioTest, ANewPlayerReadsTheTermsToMusic)
     EXPECT_EQ(player.CurrentPiece(), "Title");
 }
 
-TEST_F(AudioTest, TheMusicStepsBackBehindADialogAndWhileABoostIsAimed)
+TEST_F(AudioTest, TheMusicStepsBackWhileADialogIsOpenOrABoostIsAimed)
 {
+    options.soundPath = Testing::ScratchDirectory() + "/held.wav";
     Start();
-    std::vector<std::string> steps;
-    player.EventPlayed.Add(this, [&](const std::string&, const std::string& recipe) {
-        if (recipe == "HoldMusicBack" || recipe == "BringMusicBack") {
-            steps.push_back(recipe);
-        }
-    });
-    const auto dialog = Tessarine::DialogManager::Instance()->ShowGenericDialog({});
-    Step();
-    Engine::Destroy(dialog);
-    Step(2);
-    EXPECT_THAT(std::exchange(steps, {}), ElementsAre("HoldMusicBack", "BringMusicBack"));
+    player.Banks().LoadFromMemory(R"({
+        "instruments": { "Organ": { "program": 19, "reverb": 0 } },
+        "recipes": { "Drone": { "events": "DRONE", "music": "Drone" } },
+        "pieces": { "Drone": { "tempo": 60, "beatsPerBar": 30, "chords": "C |", "tracks": { "Organ": "C4:60" } } }
+    })");
+    player.Post("DRONE");
+    StepSeconds(4);
 
     Tessarine::BoostDescription* hammer = Tessarine::Boosts::All()->Items().front();
-    Sound().GamePlayBoostSelected(hammer);
-    App::EventManager().SendEvent(Tessarine::Events::BoostSpent{hammer});
-    Step();
-    EXPECT_THAT(steps, ElementsAre("HoldMusicBack", "BringMusicBack"));
+    Engine::Handle<Engine::SceneObject> dialog;
+    const std::function<void()> steps[] = {
+        [] {},
+        [&] { dialog = Tessarine::DialogManager::Instance()->ShowGenericDialog({}); },
+        [&] { Sound().GamePlayBoostSelected(hammer); },
+        [&] { Engine::Destroy(dialog); },
+        [&] { App::EventManager().SendEvent(Tessarine::Events::BoostSpent{hammer}); },
+    };
+    for (const auto& step : steps) {
+        step();
+        StepSeconds(4);
+    }
+    player.Terminate();
+
+    const Testing::Recording recording(options.soundPath);
+    const auto volumeAfter = [&](int step) {
+        const double end = recording.Seconds() - 4.0 * static_cast<double>(std::size(steps) - 1 - step);
+        return recording.Loudness(end - 1, end - 0.1);
+    };
+    for (const int held : {1, 2, 3}) {
+        EXPECT_NEAR(volumeAfter(held) / volumeAfter(0), 0.55, 0.05) << held;
+    }
+    EXPECT_NEAR(volumeAfter(4) / volumeAfter(0), 1, 0.05);
 }
 
 TEST_F(AudioTest, ScenesChooseTheirMusic)

@@ -24,6 +24,8 @@ constexpr double LARGEST_DRIFT_SECONDS = 0.15;
 constexpr double TURN_REST_SECONDS = 2;
 /// What waits for a beat leaves the music's cues this long to bring the beat's chord.
 constexpr double CUE_SECONDS = 0.04;
+/// From silence to full volume. A quicker return would be heard as a jolt.
+constexpr double DUCK_RETURN_SECONDS = 1;
 constexpr float FULL_PARAMETER = 100;
 /// How far to the side a sound at the edge of the screen is heard.
 constexpr float PAN_WIDTH = 0.6f;
@@ -70,9 +72,9 @@ void EventPlayer::Initialize()
     banks.Load("Init");
     output = OpenOutput();
     now = 0;
+    mixerLead = std::numeric_limits<double>::infinity();
     lastClockReading = Clock::RealSeconds();
 }
-    mixerLead = std::numeric_limits<double>::infinity();
 
 void EventPlayer::Terminate()
 {
@@ -141,7 +143,7 @@ void EventPlayer::StopAll()
     for (const Posting& posting : std::exchange(postings, {})) {
         ReportEnd(posting);
     }
-    StopEffects("*");
+    StopRecipe("*");
     StopMusic(now);
     isMusicWanted = false;
 }
@@ -203,8 +205,6 @@ void EventPlayer::AdvanceClock()
     now += std::clamp(elapsed, 0.0, LOOK_AHEAD_SECONDS);
     if (output) {
         output->AdvanceTo(now);
-    }
-}
         FollowMixer();
     }
 }
@@ -215,6 +215,8 @@ void EventPlayer::FollowMixer()
     const double lead = output->mixer.Now() - now;
     if (std::abs(lead - mixerLead) > LARGEST_DRIFT_SECONDS) {
         mixerLead = lead;
+    }
+}
 
 bool EventPlayer::IsWaitingForInstruments() const
 {
@@ -298,7 +300,7 @@ void EventPlayer::ScheduleEffect(const SoundRecipe& recipe, const Playing& effec
     }
 }
 
-void EventPlayer::StopEffects(std::string_view recipe)
+void EventPlayer::StopRecipe(std::string_view recipe)
 {
     const auto isMeant = [recipe](const Playing& effect) { return recipe == "*" || effect.recipe == recipe; };
     for (const Playing& effect : effects) {
@@ -310,6 +312,9 @@ void EventPlayer::StopEffects(std::string_view recipe)
         }
     }
     std::erase_if(effects, isMeant);
+    for (auto& [holder, duck] : mix.ducks) {
+        duck.end = recipe == "*" || recipe == holder ? std::min(duck.end, now) : duck.end;
+    }
 }
 
 void EventPlayer::UpdateEffects()
@@ -393,7 +398,7 @@ void EventPlayer::UpdateMusic()
 void EventPlayer::ControlMix(const SoundRecipe& recipe)
 {
     for (const std::string& stopped : recipe.stops) {
-        StopEffects(stopped);
+        StopRecipe(stopped);
     }
     for (const auto& [parameter, value] : recipe.parameters) {
         parameters.Set(parameter, value);
@@ -401,12 +406,27 @@ void EventPlayer::ControlMix(const SoundRecipe& recipe)
     for (const auto& [bus, isMuted] : recipe.mutes) {
         mix.buses[static_cast<size_t>(bus)].isMuted = isMuted;
     }
-    if (recipe.duck && recipe.duckSeconds > 0) {
-        mix.passingDuck = *recipe.duck;
-        mix.passingDuckEnd = now + recipe.duckSeconds;
-    } else if (recipe.duck) {
-        mix.heldDuck = *recipe.duck;
+    if (recipe.duck) {
+        const bool isPassing = recipe.duckSeconds > 0;
+        const double end = isPassing ? now + recipe.duckSeconds : std::numeric_limits<double>::infinity();
+        mix.ducks[recipe.name] = {*recipe.duck, end};
     }
+}
+
+float EventPlayer::Duck::VolumeAt(double time) const
+{
+    const double sinceEnd = std::max(time - end, 0.0);
+    return volume + static_cast<float>(sinceEnd / DUCK_RETURN_SECONDS);
+}
+
+float EventPlayer::MusicDuck()
+{
+    float lowest = 1;
+    std::erase_if(mix.ducks, [this](const auto& entry) { return entry.second.VolumeAt(now) >= 1; });
+    for (const auto& [recipe, duck] : mix.ducks) {
+        lowest = std::min(lowest, duck.VolumeAt(now));
+    }
+    return lowest;
 }
 
 void EventPlayer::UpdateBusGains()
@@ -414,7 +434,7 @@ void EventPlayer::UpdateBusGains()
     if (!output) {
         return;
     }
-    const float duck = std::min(mix.heldDuck, now < mix.passingDuckEnd ? mix.passingDuck : 1);
+    const float duck = MusicDuck();
     for (const SoundBus bus : {SoundBus::Music, SoundBus::SFX}) {
         const BusState& state = mix.buses[static_cast<size_t>(bus)];
         const float volume = state.isMuted ? 0 : state.volume * VolumeSetBy(banks.VolumeParameterOf(bus));

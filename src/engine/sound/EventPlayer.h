@@ -106,12 +106,19 @@ private:
         bool isMuted = false;
     };
 
+    /// A recipe's hold on the music, which then returns slowly.
+    struct Duck {
+        float volume;
+        double end;
+
+        float VolumeAt(double time) const;
+    };
+
     /// Everything that the recipes and the game have done to the mix.
     struct Mix {
         std::array<BusState, SOUND_BUS_COUNT> buses;
-        float heldDuck = 1;
-        float passingDuck = 1;
-        double passingDuckEnd = 0;
+        /// By recipe. The music is as soft as the lowest, so that each can end by itself.
+        std::map<std::string, Duck, std::less<>> ducks;
         float quietestGain = 0;
         Chord chord;
     };
@@ -119,6 +126,7 @@ private:
     EventPlayer();
 
     void AdvanceClock();
+    void FollowMixer();
     bool IsWaitingForInstruments() const;
     void Queue(Posting posting);
     void Start(Posting posting);
@@ -126,9 +134,9 @@ private:
     void ReportEnd(const Posting& posting);
 
     void StartEffect(const SoundRecipe& recipe, Posting posting);
-    void FollowMixer();
     void ScheduleEffect(const SoundRecipe& recipe, const Playing& effect, int variation);
-    void StopEffects(std::string_view recipe);
+    /// Ends its effects and its hold on the music; "*" for all.
+    void StopRecipe(std::string_view recipe);
     void UpdateEffects();
     float PanOf(Emitter object) const;
 
@@ -138,6 +146,7 @@ private:
     void UpdateMusic();
 
     void ControlMix(const SoundRecipe& recipe);
+    float MusicDuck();
     void UpdateBusGains();
     float VolumeSetBy(SoundId parameter) const;
 
@@ -169,10 +178,10 @@ private:
 
     double now = 0;
     double lastClockReading = 0;
+    /// How far the mixer's clock is ahead.
+    double mixerLead = 0;
     bool isInitialized = false;
     bool isSuspended = false;
 };
 
 } // namespace Engine
-    /// How far the mixer's clock is ahead.
-    double mixerLead = 0;

@@ -53,14 +53,14 @@ struct SoundRecipe {
     /// A repeat within this time is not heard, so that a crowd of events does not pile up.
     double gapSeconds = 0;
 
-    /// Recipes whose effects are cut short; "*" for all.
+    /// Recipes whose effects are cut short, and which no longer hold the music down; "*" for all.
     std::vector<std::string> stops;
     std::map<SoundId, float> parameters;
     std::string music;
     Transport transport = Transport::Leave;
     std::optional<int> chordRoot;
     std::optional<Chord::Quality> chordQuality;
-    /// The music's share of its volume: for `duckSeconds`, or with 0 seconds until another recipe changes it.
+    /// The music's share of its volume: for `duckSeconds`, or with 0 seconds until another recipe stops this one.
     std::optional<float> duck;
     double duckSeconds = 0;
     std::map<SoundBus, bool> mutes;
