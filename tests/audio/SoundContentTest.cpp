@@ -56,44 +56,76 @@ TEST_F(SoundContentTest, EveryEventHasARecipeAndEveryRecipeAnEvent)
     }
 }
 
-TEST_F(SoundContentTest, EveryEffectCanBeHeardWithoutTheSparkleBankAndNoneIsDeafening)
-{
-    const std::string path = Testing::ScratchDirectory() + "/effects.wav";
-    Engine::Settings::Set("sound.recordTo", path);
-    Engine::EventPlayer& player = Engine::EventPlayer::Instance();
-    player.Initialize();
-    player.Banks().LoadAll();
-    player.Banks().Unload(Engine::SoundIdOf("Tessarine_Instruments_Sparkles_LD"));
+/// Plays events one after another into a recording. Each has a slot, which ends with a pause for its echo to die away.
+class Audition {
+public:
+    Audition()
+    {
+        Engine::Settings::Set("sound.recordTo", path);
+        player.Initialize();
+        player.Banks().LoadAll();
+    }
 
-    // Each has a slot in the recording, which ends with a pause for the echo to die away.
-    constexpr double SOUNDING_SECONDS = 0.5;
-    constexpr double SLOT_SECONDS = 1.5;
-    const auto render = [&player](double seconds) {
+    void Play(std::string_view event)
+    {
+        player.Post(event);
+        Render(SOUNDING_SECONDS);
+        player.StopAll();
+        Render(SLOT_SECONDS - SOUNDING_SECONDS);
+    }
+
+    struct Heard {
+        double loudness;
+        /// What was left of the slot before.
+        double echoBefore;
+    };
+
+    /// Slot by slot. Ends the recording.
+    std::vector<Heard> Listen()
+    {
+        player.Terminate();
+        const Testing::Recording recording(path);
+        std::vector<Heard> slots;
+        for (double start = 0; start + SOUNDING_SECONDS < recording.Seconds(); start += SLOT_SECONDS) {
+            slots.push_back({recording.Loudness(start, start + SOUNDING_SECONDS),
+                             start > 0 ? recording.Loudness(start - 0.1, start) : 0});
+        }
+        return slots;
+    }
+
+private:
+    static constexpr double SOUNDING_SECONDS = 0.5;
+    static constexpr double SLOT_SECONDS = 1.5;
+
+    void Render(double seconds)
+    {
         player.RenderFrame();
         Engine::Clock::Advance(Engine::TimeSpan::FromSeconds(seconds));
         player.RenderFrame();
-    };
-    std::vector<std::string> heard;
+    }
+
+    const std::string path = Testing::ScratchDirectory() + "/audition.wav";
+    Engine::EventPlayer& player = Engine::EventPlayer::Instance();
+};
+
+TEST_F(SoundContentTest, EveryEffectCanBeHeardWithoutTheSparkleBankAndNoneIsDeafening)
+{
+    Audition audition;
+    Engine::EventPlayer::Instance().Banks().Unload(Engine::SoundIdOf("Tessarine_Instruments_Sparkles_LD"));
+    std::vector<std::string> played;
     for (const AudioEvent* event : AudioEventList::All()) {
         const Engine::SoundRecipe& recipe = *banks.FindRecipe(std::string(event->Name()));
-        if (!recipe.effect.notes.empty() && std::ranges::count(heard, recipe.name) == 0) {
-            heard.push_back(recipe.name);
-            player.Post(event->Name());
-            render(SOUNDING_SECONDS);
-            player.StopAll();
-            render(SLOT_SECONDS - SOUNDING_SECONDS);
+        if (!recipe.effect.notes.empty() && std::ranges::count(played, recipe.name) == 0) {
+            played.push_back(recipe.name);
+            audition.Play(event->Name());
         }
     }
-    player.Terminate();
 
-    const Testing::Recording recording(path);
-    double start = 0;
-    for (const std::string& recipe : heard) {
-        const double loudness = recording.Loudness(start, start + SOUNDING_SECONDS);
-        const double lastEcho = start > 0 ? recording.Loudness(start - 0.1, start) : 0;
-        EXPECT_GT(loudness, std::max(0.0045, 1.5 * lastEcho)) << recipe;
-        EXPECT_LT(loudness, 0.3) << recipe;
-        start += SLOT_SECONDS;
+    const std::vector<Audition::Heard> slots = audition.Listen();
+    ASSERT_EQ(slots.size(), played.size());
+    for (std::size_t index = 0; index < slots.size(); ++index) {
+        EXPECT_GT(slots[index].loudness, std::max(0.0045, 1.5 * slots[index].echoBefore)) << played[index];
+        EXPECT_LT(slots[index].loudness, 0.3) << played[index];
     }
 }
 
@@ -114,26 +146,15 @@ TEST_F(SoundContentTest, WhatSoundsAmidTheMusicKeepsToItsChord)
 
 TEST_F(SoundContentTest, TheAlarmIsForALevelInPlayAndTheTallysBellForAWonOne)
 {
-    const std::string path = Testing::ScratchDirectory() + "/moves.wav";
-    Engine::Settings::Set("sound.recordTo", path);
-    Engine::EventPlayer& player = Engine::EventPlayer::Instance();
-    player.Initialize();
-    player.Banks().LoadAll();
+    Audition audition;
     for (const char* event :
          {"PLAY_LEVELLOADED_GAMEPLAY_DEFAULT", "PLAY_LASTHURRAH_MOVESLEFT_TALLY_END", "PLAY_HUD_LOWMOVESLEFT",
           "SET_GAMEPLAY_STATE_GAMEPLAY_WIN", "PLAY_HUD_LOWMOVESLEFT", "PLAY_LASTHURRAH_MOVESLEFT_TALLY_END"}) {
-        player.Post(event);
-        player.RenderFrame();
-        Engine::Clock::Advance(Engine::TimeSpan::FromSeconds(1));
-        player.RenderFrame();
-        player.StopAll();
-        Engine::Clock::Advance(Engine::TimeSpan::FromSeconds(1));
+        audition.Play(event);
     }
-    player.RenderFrame();
-    player.Terminate();
 
-    const Testing::Recording recording(path);
-    const auto isHeard = [&](int slot) { return recording.Loudness(2 * slot, 2 * slot + 1) > 0.004; };
+    const std::vector<Audition::Heard> slots = audition.Listen();
+    const auto isHeard = [&](int slot) { return slots.at(slot).loudness > 0.004; };
     EXPECT_FALSE(isHeard(1)) << "the last move in play";
     EXPECT_TRUE(isHeard(2)) << "few moves in play";
     EXPECT_FALSE(isHeard(4)) << "few moves left to count";
@@ -142,7 +163,7 @@ TEST_F(SoundContentTest, TheAlarmIsForALevelInPlayAndTheTallysBellForAWonOne)
 
 TEST_F(SoundContentTest, AssetsNameOnlyEventsThatExist)
 {
-    const std::regex eventName(R"re("((?:Cue_)?(?:Play|PLAY)_\w+)")re");
+    const std::regex eventName(R"re("((?:Cue_)?(?:Play|PLAY|MIX|SET|STOP)_\w+)")re");
     for (const Engine::AssetFile* file : Engine::Resources::Library().FilesEndingIn(".json")) {
         const std::string text = file->read();
         for (std::sregex_token_iterator name(text.begin(), text.end(), eventName, 1), end; name != end; ++name) {
