@@ -3,6 +3,8 @@
 #include "board/model/spawning/FixtureDefinition.h"
 #include "content/descriptors/Descriptors.h"
 #include "engine/assets/Resources.h"
+#include "engine/core/Json.h"
+#include "engine/io/Files.h"
 #include "level/boosts/effects/BoardEffects.h"
 #include "level/boosts/effects/GemEffects.h"
 #include "level/boosts/effects/SuperBoostEffects.h"
@@ -25,7 +27,20 @@ constexpr std::string_view RICH_BOARD = R"(
     conveyor a6-f6
 )";
 
-class EveryBoostTest : public BoostTest, public testing::WithParamInterface<const char*> {};
+class EveryBoostTest : public BoostTest, public testing::WithParamInterface<std::string> {};
+
+/// From the content's file, since tests are listed before there is a game to ask.
+std::vector<std::string> BoostKeys()
+{
+    const std::string path = "../assets/level/boosts/Boosts.assets.json";
+    const std::string text = *Engine::Files::Read(Engine::Files::Combine(Engine::Files::ProgramDirectory(), path));
+    const Engine::Json content = Engine::ParseJson(text);
+    std::vector<std::string> keys;
+    for (const Engine::Json& boost : content["Boosts"]["rows"]) {
+        keys.push_back(boost[0]);
+    }
+    return keys;
+}
 
 TEST_P(EveryBoostTest, IsPickedCancelledAndThenSpentOnce)
 {
@@ -64,13 +79,8 @@ TEST_P(EveryBoostTest, IsPickedCancelledAndThenSpentOnce)
     EXPECT_EQ(Touch().CurrentMode(), Mode::Hammer) << "the wheel is free again";
 }
 
-INSTANTIATE_TEST_SUITE_P(Boosts, EveryBoostTest,
-                         testing::Values("BlazingSteed", "ButterflyMagnet", "CellSwapper", "Detonator", "Hammer",
-                                         "MegaHammer", "MicroScrambler", "Moustache", "MysteryGem", "Phoenix",
-                                         "PositiveThinking", "RainDeer", "Scrambler", "Starwhal", "SwapperDark",
-                                         "SwapperFlame", "SwapperHyper", "SwapperMoustache", "SwapperStar",
-                                         "TideTurner", "TimeMachine", "WildBull"),
-                         [](const auto& test) { return std::string(test.param); });
+INSTANTIATE_TEST_SUITE_P(Boosts, EveryBoostTest, testing::ValuesIn(BoostKeys()),
+                         [](const auto& test) { return test.param; });
 
 using BoostsTest = BoostTest;
 
