@@ -235,19 +235,13 @@ TEST_F(CloudSaveTest, FilesThatCouldNotBeWrittenDoNotRollBackTheCloud)
     Testing::ExpectError("Cannot save LevelProgressData");
     Testing::ExpectError("Cannot save InventoryData");
     StartWithProgress();
-    const std::string paths[] = {Engine::Files::DataPath("LevelProgressDatalocal.txt"),
-                                 Engine::Files::DataPath("InventoryDatalocal.txt")};
-    for (const std::string& path : paths) {
-        Engine::Files::Move(path, path + ".old");
-        Engine::Files::CreateDirectories(path + "/full");
-    }
+    Testing::BlockSaving("LevelProgressDatalocal.txt");
+    Testing::BlockSaving("InventoryDatalocal.txt");
     Win(2);
     AddGold(50);
     Sync();
-    for (const std::string& path : paths) {
-        Engine::Files::DeleteDirectory(path);
-        Engine::Files::Move(path + ".old", path);
-    }
+    Testing::AllowSaving("LevelProgressDatalocal.txt");
+    Testing::AllowSaving("InventoryDatalocal.txt");
 
     Start("a");
     EXPECT_EQ(Gold(), 550);

@@ -3,7 +3,6 @@
 #include "content/maps/Counters.h"
 #include "content/maps/Stats.h"
 #include "content/maps/TemporalItems.h"
-#include "engine/io/Files.h"
 #include "features/rewards/loot/SurpriseLootItems.h"
 #include "features/rewards/loot/SurpriseLootTableItems.h"
 #include "profile/save/GamePersistableManager.h"
@@ -81,9 +80,7 @@ TEST_F(LocalSaveTest, ARecordThatCannotBeWrittenHoldsBackOnlyWhatWouldBeUntrueWi
     const SurpriseLootTableDescription& table = *SurpriseLootTableItems::SurpriseChickenLootTable();
     table.SetPendingReward(*SurpriseLootItems::SL_Coins5());
     SaveLocally();
-    const std::string obstacle = Engine::Files::DataPath("InventoryDatalocal.txt");
-    Engine::Files::Delete(obstacle);
-    Engine::Files::CreateDirectories(obstacle + "/full");
+    Testing::BlockSaving("InventoryDatalocal.txt");
     SetGold(77);
     Win(0);
     table.GrantPendingReward("Test");
@@ -91,7 +88,7 @@ TEST_F(LocalSaveTest, ARecordThatCannotBeWrittenHoldsBackOnlyWhatWouldBeUntrueWi
     EXPECT_THAT(ReadFile("LevelProgressDatalocal.txt"), testing::HasSubstr("L0"));
     EXPECT_THAT(ReadFile("SurpriseLootTablesDatalocal.txt"), testing::HasSubstr(SurpriseLootItems::SL_Coins5()->Key()));
 
-    Engine::Files::DeleteDirectory(obstacle);
+    Testing::AllowSaving("InventoryDatalocal.txt");
     StepSeconds(5.1);
     Start();
     EXPECT_EQ(Gold(), 82);

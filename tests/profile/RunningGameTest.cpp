@@ -198,9 +198,7 @@ TEST_F(RunningGameTest, APlayerWhoseDiskIsFullIsToldOnceAfterHalfAMinute)
 {
     Testing::ExpectError("Cannot save InventoryData");
     Start();
-    const std::string obstacle = Engine::Files::DataPath("InventoryDatalocal.txt");
-    Engine::Files::Delete(obstacle);
-    Engine::Files::CreateDirectories(obstacle + "/full");
+    Testing::BlockSaving("InventoryDatalocal.txt");
     Profile().GetInventory().SetInventoryDirectForCheat(Currencies::Gold(), 77);
     StepSeconds(25);
     EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen());

@@ -131,20 +131,17 @@ TEST_F(WholeGameSaveTest, APurchaseIsGrantedOnceWhereverTheGameIsKilled)
 
 TEST_F(WholeGameSaveTest, APurchaseThatReachesNeitherTheInventoryFileNorTheCloudIsGrantedByTheNextRun)
 {
-    const std::string inventory = Files::DataPath("InventoryDatalocal.txt");
     const int coins = std::stoi(Shop()) + 100;
     const auto buyWithoutSaving = [&] {
         Testing::ExpectError("Cannot save InventoryData");
         Server().Fail("/cloudsave", 500);
-        Files::Move(inventory, inventory + ".kept");
-        Files::CreateDirectories(inventory + "/obstacle");
+        Testing::BlockSaving("InventoryDatalocal.txt");
         Profile().PurchaseOffer(OfferDescription::FromOfferKey("coins_100"));
         Testing::TapNamed("PayButton");
     };
     EXPECT_EQ(Shop(buyWithoutSaving), fmt::format("{} coins, 1 open", coins));
 
-    Files::DeleteDirectory(inventory);
-    Files::Move(inventory + ".kept", inventory);
+    Testing::AllowSaving("InventoryDatalocal.txt");
     EXPECT_EQ(Shop(), fmt::format("{} coins, 0 open", coins));
 }
 

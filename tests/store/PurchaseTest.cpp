@@ -3,7 +3,6 @@
 #include "content/maps/Currencies.h"
 #include "content/maps/UpgradeItems.h"
 #include "engine/assets/Resources.h"
-#include "engine/io/Files.h"
 #include "engine/scene/World.h"
 #include "sdk/store/CorvelBridge_MTX.h"
 #include "standins/sdk/runtime/Runtime.h"
@@ -105,9 +104,7 @@ TEST_F(PurchaseTest, TheStoreIsNotToldOfAGrantThatCannotBeSaved)
 {
     Testing::ExpectError("Cannot save");
     OpenStore();
-    const std::string inventoryFile = Engine::Files::DataPath("InventoryDatalocal.txt");
-    Engine::Files::Delete(inventoryFile);
-    Engine::Files::CreateDirectories(inventoryFile + "/obstacle");
+    Testing::BlockSaving("InventoryDatalocal.txt");
     EXPECT_EQ(Buy("coins_100"), "ok");
     EXPECT_EQ(Sdk()->store.Pending().size(), 1u);
 }

@@ -87,6 +87,22 @@ bool WasLogged(std::string_view text)
     return AnyContains(TheRecord().lines, text);
 }
 
+void BlockSaving(std::string_view fileName)
+{
+    const std::string path = Engine::Files::DataPath(fileName);
+    std::error_code thereIsNone;
+    std::filesystem::rename(path, path + ".kept", thereIsNone);
+    std::filesystem::create_directories(path + "/obstacle");
+}
+
+void AllowSaving(std::string_view fileName)
+{
+    const std::string path = Engine::Files::DataPath(fileName);
+    std::error_code thereWasNone;
+    std::filesystem::remove_all(path);
+    std::filesystem::rename(path + ".kept", path, thereWasNone);
+}
+
 void SandboxListener::OnTestStart(const testing::TestInfo&)
 {
     const std::string dataDirectory = ScratchDirectory() + "/data";

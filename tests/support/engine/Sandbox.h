@@ -18,4 +18,9 @@ void AllowError(std::string text);
 /// Whether a line of any level that contains this text was logged during the test.
 bool WasLogged(std::string_view text);
 
+/// From now on the player's file cannot be saved, as on a full disk.
+void BlockSaving(std::string_view fileName);
+/// The file is as it was before, and can be saved again.
+void AllowSaving(std::string_view fileName);
+
 } // namespace Testing
