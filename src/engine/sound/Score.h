@@ -66,6 +66,8 @@ struct Score {
     std::vector<Marker> markers;
 
     double length = 0;
+    /// Of the volume of all its notes.
+    float gain = 1;
     /// Music only.
     double beatSeconds = 0;
     double loopStart = 0;
