@@ -62,6 +62,14 @@ protected:
         }
     }
 
+    static void AwaitOrders(ArtCache& cache)
+    {
+        while (cache.HasOrders()) {
+            cache.BeginFrame(ArtCache::Quality::Smooth);
+            cache.AwaitArt();
+        }
+    }
+
     Window window{{.offscreen = true}};
     GraphicsDevice device{window};
     ArtCache cache{device, {}};
@@ -102,8 +110,7 @@ TEST_F(ArtCacheTest, TextsAreDrawnAtOnceUntilTheFrameHasNoTimeLeft)
     EXPECT_FALSE(cache.Find(*second, 1, false).texture);
     EXPECT_TRUE(cache.IsWaitingForArt());
 
-    cache.AwaitArt(std::chrono::seconds(10));
-    cache.BeginFrame(ArtCache::Quality::Smooth);
+    AwaitOrders(cache);
     EXPECT_TRUE(cache.Find(*second, 1, false).texture);
     EXPECT_EQ(first->painter, std::this_thread::get_id());
     EXPECT_NE(second->painter, std::this_thread::get_id());
@@ -124,7 +131,7 @@ TEST_F(ArtCacheTest, ATextureIsDrawnAgainUntilAllItsArtIsThere)
     };
     texture.SetDrawing(std::make_shared<DrawList>());
     EXPECT_FALSE(showFrame());
-    textures.AwaitArt(std::chrono::seconds(10));
+    AwaitOrders(textures);
     EXPECT_TRUE(showFrame());
     EXPECT_TRUE(showFrame());
     EXPECT_EQ(drawings, 2);

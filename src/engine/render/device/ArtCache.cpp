@@ -20,7 +20,7 @@ constexpr float SMALLEST_SIDE = 8;
 constexpr float GREATEST_ZOOM = 3;
 
 constexpr int REFINEMENTS_PER_FRAME = 2;
-/// For drawing texts and for putting pictures on the device. What is not done by then waits for the next frame.
+/// For drawing texts, awaiting art and putting both on the device. What is not done by then waits for the next frame.
 constexpr std::chrono::milliseconds TIME_PER_FRAME{6};
 /// How often a level must be missed before it is made, when what stands in for it is not visibly blurred.
 constexpr int PATIENCE = 12;
@@ -126,12 +126,13 @@ TextureRegion ArtCache::Find(const Picture& picture, float detail, bool grey)
     return raster.region;
 }
 
-void ArtCache::AwaitArt(std::chrono::milliseconds patience)
+void ArtCache::AwaitArt()
 {
-    const auto deadline = Clock::now() + patience - timeSpent;
+    const Clock::time_point start = Clock::now();
     for (const Order& order : orders) {
-        order.bitmap.wait_until(deadline);
+        order.bitmap.wait_until(start + TIME_PER_FRAME - timeSpent);
     }
+    timeSpent += Clock::now() - start;
     AcceptDeliveries();
     isWaitingForArt = false;
 }

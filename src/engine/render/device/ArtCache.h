@@ -44,9 +44,9 @@ public:
     TextureRegion Find(const Picture& picture, float detail, bool grey);
     /// Whether something that was asked for in this frame has no raster at all yet.
     bool IsWaitingForArt() const { return isWaitingForArt; }
-    /// Gives the art on order that long to arrive, less what the frame has already spent on new pictures. Ask for
-    /// everything again after it.
-    void AwaitArt(std::chrono::milliseconds patience);
+    /// Gives the art on order as long to arrive as the frame has time for new pictures. Ask for everything again after
+    /// it.
+    void AwaitArt();
     /// Makes the raster that the picture's first showing would.
     void Warm(const Picture& picture);
     bool HasOrders() const { return !orders.empty(); }

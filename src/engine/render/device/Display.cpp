@@ -4,11 +4,6 @@
 
 namespace Engine {
 
-namespace {
-/// A spark's art arrives within a frame; only a whole new screen takes longer.
-constexpr std::chrono::milliseconds PATIENCE_WITH_ART{10};
-} // namespace
-
 Display::Display(Window& window)
     : device(window),
       art(device, [this](const DrawList& list, DeviceTexture& target, float scale) { Play(list, target, scale); })
@@ -73,7 +68,8 @@ bool Display::MakeSmoothBatches(const DrawList& list, float scale)
     art.BeginFrame(ArtCache::Quality::Smooth);
     MakeBatches(list, scale);
     if (art.IsWaitingForArt()) {
-        art.AwaitArt(PATIENCE_WITH_ART);
+        // A spark's art arrives within the frame; only a whole new screen takes longer.
+        art.AwaitArt();
         MakeBatches(list, scale);
     }
     return !art.IsWaitingForArt();
