@@ -287,7 +287,7 @@ void EventPlayer::ScheduleEffect(const SoundRecipe& recipe, const Playing& effec
         std::clamp(ParameterValue(recipe.climbBy, object), 0.0f, static_cast<float>(recipe.highestClimb));
     const NoteStyle style{.group = effect.group,
                           .bus = SoundBus::SFX,
-                          .gain = recipe.effect.gain * VolumeSetBy(recipe.volumeBy),
+                          .gain = recipe.gain * VolumeSetBy(recipe.volumeBy),
                           .pan = effect.pan,
                           .extraReverb = send.level * banks.AuxReverb(send.bus),
                           .climb = static_cast<int>(climb) + variation,
@@ -390,7 +390,7 @@ void EventPlayer::UpdateMusic()
     });
     if (output) {
         music->TakeNotes(now + LOOK_AHEAD_SECONDS, [this](const Score::Note& note, double start) {
-            ScheduleNote(music->Piece(), note, start + mixerLead, {musicGroup, SoundBus::Music, music->Piece().gain});
+            ScheduleNote(music->Piece(), note, start + mixerLead, {musicGroup, SoundBus::Music});
         });
     }
 }

@@ -66,8 +66,6 @@ struct Score {
     std::vector<Marker> markers;
 
     double length = 0;
-    /// Of the volume of all its notes.
-    float gain = 1;
     /// Music only.
     double beatSeconds = 0;
     double loopStart = 0;

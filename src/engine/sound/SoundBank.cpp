@@ -75,7 +75,7 @@ Instrument ReadInstrument(const Json& json)
 void ReadEffect(const Json& json, SoundRecipe& recipe)
 {
     recipe.effect = Notation::ReadEffect(json);
-    recipe.effect.gain = json.value("gain", recipe.effect.gain);
+    recipe.gain = json.value("gain", recipe.gain);
     recipe.volumeBy = IdIn(json, "volumeBy");
     recipe.climbBy = IdIn(json, "climbBy");
     recipe.highestClimb = std::max(json.value("highestClimb", DEFAULT_HIGHEST_CLIMB), 0);
@@ -127,10 +127,8 @@ SoundRecipe ReadRecipe(const std::string& name, const Json& json)
 
 std::shared_ptr<const Score> ReadPiece(const Json& json)
 {
-    AllowOnly(json, {"tempo", "beatsPerBar", "loopFromBar", "phraseBars", "gain", "chords", "tracks", "cues"});
-    auto piece = std::make_shared<Score>(Notation::ReadPiece(json));
-    piece->gain = json.value("gain", piece->gain);
-    return piece;
+    AllowOnly(json, {"tempo", "beatsPerBar", "loopFromBar", "phraseBars", "chords", "tracks", "cues"});
+    return std::make_shared<Score>(Notation::ReadPiece(json));
 }
 
 } // namespace

@@ -40,6 +40,7 @@ struct SoundRecipe {
     std::vector<std::string> events;
 
     Score effect;
+    float gain = 1;
     /// A parameter from 0 to 100 that scales the effect's volume.
     SoundId volumeBy = 0;
     /// A parameter that raises the effect by so many tones, up to `highestClimb`.
