@@ -9,6 +9,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine::View {
 
@@ -59,7 +60,11 @@ Engine::Routine HintEffect::BeginAfterDelay(CellHandle cellA, CellHandle cellB)
 {
     co_await Engine::Seconds(BoardProperties::Instance()->HintDelayTime);
     // The model picks its move ahead of the view. Gems that were nudged on their way would end up beside their cells.
-    co_await Engine::Until([] { return ViewBoard::Instance()->IsAtRest(); });
+    // Behind a dialog, as after the last move, nobody could follow the hint.
+    const auto canBeFollowed = [] {
+        return ViewBoard::Instance()->IsAtRest() && !DialogManager::Instance()->AreDialogsOpen();
+    };
+    co_await Engine::Until(canBeFollowed);
     if (cellA && cellB) {
         BeginHint(cellA->Piece, cellB->Piece);
     }
