@@ -82,6 +82,7 @@ TEST_F(LevelEndingTest, AWinShowsItsStarsAndCoinsAndLeadsToTheMap)
     Screenshot("ending-win");
     EXPECT_EQ(GameOverDialog::Instance()->StarCount(), 3);
     EXPECT_TRUE(IsShowing("Stars/Star3/Gold"));
+    EXPECT_TRUE(IsShowing("Celebration/Rays"));
     EXPECT_EQ(TextOf("ScorePill/Score"), TextOf("ScorePlate/Score"));
     EXPECT_EQ(TextOf("Rewards/CollectedItemCell(Clone)/Quantity"), std::to_string(Coins() - 200));
     EXPECT_EQ(Lives(), 5);

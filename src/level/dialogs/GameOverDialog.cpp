@@ -39,6 +39,8 @@ void GameOverDialog::Describe(Engine::Fields<GameOverDialog>& fields)
     fields.Add("levelNumber", &GameOverDialog::levelNumber);
     fields.Add("replayButton", &GameOverDialog::replayButton);
     fields.Add("leaderBoardWidget", &GameOverDialog::leaderBoardWidget);
+    fields.Add("celebration", &GameOverDialog::celebration);
+    fields.Method("Celebrate", &GameOverDialog::Celebrate);
 }
 
 GameOverDialog::ObjectHandle GameOverDialog::Create(ObjectHandle prefab, const std::string& titleText, int score,

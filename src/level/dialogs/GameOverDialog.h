@@ -55,6 +55,8 @@ protected:
 
 private:
     void ShowStars();
+    /// Told by the intro of three stars. It lasts until the dialog has left.
+    void Celebrate() { celebration->SetActive(true); }
     void ShowLeaderBoard() const;
 
     Engine::Handle<Engine::Label> scoreLabel;
@@ -62,6 +64,7 @@ private:
     Engine::Handle<Engine::Label> levelNumber;
     ObjectHandle replayButton;
     ObjectHandle leaderBoardWidget;
+    ObjectHandle celebration;
 
     int score = 0;
     int starCount = 0;

@@ -258,7 +258,7 @@ void ObjectiveBanner::OnBuyClick()
 
 void ObjectiveBanner::OnOfferSuccessful(IOffer* offer)
 {
-    UIUtils::SafeSetActive(CoinButton, false);
+    // The button leaves with the dialog: without it the panel would jump first.
     purchaseInProgress = true;
     levelDescription->extraMovesAvailable = extraMoves;
     App::LocalPlayer().Profile().GetInventory().SpendInventory(InventoryItems::PlayWithExtraMoves(), extraMoves);

@@ -18,6 +18,7 @@
 #include "features/crafting/CraftingEvents.h"
 #include "features/crafting/screens/panel/SelectARecipe.h"
 #include "level/boosts/BoostDescription.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
@@ -161,6 +162,8 @@ void LevelNotices::HideBoardText()
 
 void LevelNotices::SetBoardText(std::string_view text, Vec3 position)
 {
+    // The last text fades while this one grows.
+    LeavingPicture::Of(HammerLabel->Owner());
     App::Localizer().UpdateTextWithString(*HammerLabel, text);
     HammerLabel->Owner().SetLocalPosition(position);
 }
@@ -229,9 +232,11 @@ void LevelNotices::ShowPraise(int intensity)
 void LevelNotices::HidePraise()
 {
     praiseRoutine.Stop();
-    PraiseLabel->Owner().SetActive(false);
+    HideInMotion(PraiseLabel->Owner());
     for (const Praise& praise : Praises) {
-        UIUtils::SafeSetActive(praise.fancyObject, false);
+        if (praise.fancyObject) {
+            HideInMotion(praise.fancyObject);
+        }
     }
 }
 
@@ -297,6 +302,7 @@ void LevelNotices::HandleOnScrambleFailed()
 Engine::Routine LevelNotices::ScrambleKillCoroutine()
 {
     co_await Seconds(NOTICE_SECONDS);
+    LeavingPicture::Of(ScrambleLabel->Owner());
     ScrambleLabel->SetColor(Engine::Color::White().WithAlpha(0));
     co_await Seconds(NOTICE_SECONDS);
     ScrambleLabel->Owner().SetActive(false);

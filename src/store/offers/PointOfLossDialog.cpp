@@ -207,6 +207,8 @@ bool PointOfLossDialog::MustAskAgain() const
 
 void PointOfLossDialog::ShowConfirmation()
 {
+    // The offer fades away over the question.
+    LeavingPicture::Of(*Owner().FindChild("Panel"));
     for (const ObjectHandle& part :
          {butterflyLossTitleText, lossTitleText, butterFliesEscapedGraphic, objectiveWidget}) {
         part->SetActive(false);

@@ -85,7 +85,8 @@ void LeavingPicture::Describe(Engine::Fields<LeavingPicture>& fields)
 
 Engine::Handle<LeavingPicture> LeavingPicture::Of(const Engine::SceneObject& object)
 {
-    if (!Engine::World::Instance().IsPlaying() || !object.IsActiveInHierarchy() || !Engine::Canvas::Of(object)) {
+    const bool isSeen = object.IsActiveInHierarchy() && object.WorldScale().x != 0;
+    if (!Engine::World::Instance().IsPlaying() || !isSeen || !Engine::Canvas::Of(object)) {
         return {};
     }
     const ObjectHandle picture = Instantiate(Engine::LoadTemplate("LeavingPicture"), object.Parent());
