@@ -41,6 +41,17 @@ protected:
         WaitFor("GiveUpButton");
     }
 
+    /// Loses the last life, tries again all the same, and is offered a refill.
+    void AskForALifeTooMany()
+    {
+        Arrive();
+        SetLives(1);
+        RunOutOfMoves();
+        TapNamed("GiveUpButton");
+        TapNamed("TryAgainButton");
+        WaitFor("RefillButton");
+    }
+
     /// Steps until another board than the present one has come, with its HUD.
     void WaitForNextBoard()
     {
@@ -185,12 +196,7 @@ TEST_F(LevelEndingTest, ACampaignThatALossResetsAsksTwice)
 
 TEST_F(LevelEndingTest, ARefillAfterTheLastLifeStartsTheLevelAgain)
 {
-    Arrive();
-    SetLives(1);
-    RunOutOfMoves();
-    TapNamed("GiveUpButton");
-    TapNamed("TryAgainButton");
-    WaitFor("RefillButton");
+    AskForALifeTooMany();
     Screenshot("ending-out-of-lives");
     EXPECT_EQ(TextOf("LivesLeftWidget(Clone)/Icon/Count"), "0");
     Hammer("RefillButton");
@@ -205,12 +211,7 @@ TEST_F(LevelEndingTest, ARefillAfterTheLastLifeStartsTheLevelAgain)
 
 TEST_F(LevelEndingTest, LivesThatFillUpOverAFinishedBoardLeadToTheMap)
 {
-    Arrive();
-    SetLives(1);
-    RunOutOfMoves();
-    TapNamed("GiveUpButton");
-    TapNamed("TryAgainButton");
-    WaitFor("RefillButton");
+    AskForALifeTooMany();
     Engine::Clock::Advance(Engine::TimeSpan::FromHours(12));
     WaitForScene("IslandMapMain");
     EXPECT_EQ(Lives(), 5);
