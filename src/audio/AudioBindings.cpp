@@ -54,7 +54,8 @@ void UIButtonAudioEvent::Describe(Engine::Fields<UIButtonAudioEvent>& fields)
 void UIButtonAudioEvent::OnCreate()
 {
     if (const auto button = Owner().Find<Engine::Button>()) {
-        button->Clicked.Add(this, &UIButtonAudioEvent::OnClick);
+        // Without regard to the object, which the click may just have hidden.
+        button->Clicked.Add(this, [this] { PlaySound(audioEvent); });
     }
 }
 

@@ -325,6 +325,7 @@ void SoundManager::PlayCascadeEvent()
 void SoundManager::GamePlayBoostSelected(const Tessarine::BoostDescription* boost)
 {
     if (boost) {
+        isBoostAimed = true;
         PlaySoundEvent(AudioEventList::MIX_BOOSTSELECT);
         PlayBoostEvent("Play_UI_Gameplay_Boost_Select_", *boost);
     }
@@ -332,12 +333,15 @@ void SoundManager::GamePlayBoostSelected(const Tessarine::BoostDescription* boos
 
 void SoundManager::GamePlayBoostDeselected()
 {
-    PlaySoundEvent(AudioEventList::MIX_BOOSTSELECT_UNDO);
-    PlaySoundEvent(AudioEventList::PLAY_UI_GAMEPLAY_BOOST_CANCEL);
+    if (std::exchange(isBoostAimed, false)) {
+        PlaySoundEvent(AudioEventList::MIX_BOOSTSELECT_UNDO);
+        PlaySoundEvent(AudioEventList::PLAY_UI_GAMEPLAY_BOOST_CANCEL);
+    }
 }
 
 void SoundManager::HandleBoostSpent(const Tessarine::Events::BoostSpent& event)
 {
+    isBoostAimed = false;
     PlaySoundEvent(AudioEventList::MIX_BOOSTSELECT_UNDO);
     PlayBoostEvent("Play_UI_Gameplay_Boost_Spent_", *event.Boost);
 }

@@ -94,6 +94,7 @@ public:
     void BeginCloudDrag(Emitter cloud);
     void EndCloudDrag(Emitter cloud);
     void GamePlayBoostSelected(const Tessarine::BoostDescription* boost);
+    /// Is silent for a boost that has been spent.
     void GamePlayBoostDeselected();
     void CraftingDialogOpened();
     void RecipeClicked(Emitter object);
@@ -155,6 +156,7 @@ private:
     float RemainingMovesPercent = 0;
     int CascadeCount = 0;
     bool isFollowingLevelProgress = false;
+    bool isBoostAimed = false;
     bool hasStartedMusic = false;
     bool _showDebug = false;
 };

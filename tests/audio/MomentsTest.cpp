@@ -56,6 +56,16 @@ TEST_F(MenuMomentsTest, TheTitleItsPlayButtonAndTheCloudsAreHeard)
     EXPECT_THAT(ear.Heard("PLAY_SFX_MAPNODE_"), IsEmpty()) << "for what was won before";
 }
 
+TEST_F(MenuMomentsTest, AButtonThatGoesWhenItIsTappedIsHeard)
+{
+    Boot();
+    WaitForScene("LegalScreen");
+    Testing::TapNamed("AgeSlider");
+    Testing::TapNamed("ContinueButton");
+    Step();
+    EXPECT_THAT(ear.Heard("PLAY_UI_BUTTON_"), ElementsAre("PLAY_UI_BUTTON_TERMSOFSERVICE_ACCEPT"));
+}
+
 TEST_F(MenuMomentsTest, TheEffectsSliderGivesASampleOfItsVolume)
 {
     BootToTitle();

@@ -75,8 +75,12 @@ TEST_F(AudioTest, EveryBoostSoundsWhenItIsPickedAndWhenItIsSpent)
     for (Tessarine::BoostDescription* boost : Tessarine::Boosts::All()->Items()) {
         Sound().GamePlayBoostSelected(boost);
         App::EventManager().SendEvent(Tessarine::Events::BoostSpent{boost});
+        Sound().GamePlayBoostDeselected();
         EXPECT_THAT(Played(), ElementsAre(HasSubstr("BOOST_SELECT_"), HasSubstr("BOOST_SPENT_"))) << boost->Name();
     }
+    Sound().GamePlayBoostSelected(Tessarine::Boosts::Hammer());
+    Sound().GamePlayBoostDeselected();
+    EXPECT_THAT(Played(), ElementsAre(HasSubstr("BOOST_SELECT_"), HasSubstr("BOOST_CANCEL")));
 }
 
 TEST_F(AudioTest, ACraftIsHeardFromItsStartToItsPayout)
