@@ -110,7 +110,7 @@ GameSession::GameSession(const LaunchOptions& options)
     sdk = std::make_unique<StandIns::SdkHost>(*phone);
     interstitials = std::make_unique<StandIns::InterstitialSdk>();
     videos = std::make_unique<StandIns::VideoSdk>();
-    social = std::make_unique<StandIns::SocialSdk>(phone->Network());
+    social = std::make_unique<StandIns::SocialSdk>(*phone);
 
     social->appLink.url = options.link;
     RegisterGameTypes();

@@ -31,15 +31,21 @@ TEST_F(WebStoreTest, OnlyACompletedPaymentGrants)
     WaitFor("CoinsPage");
     Testing::Screenshot("web-store");
     EXPECT_EQ(TextOf("coins_550/BuyButton/Text"), "$4.99");
-    for (const char* answer : {"cancel", "error"}) {
-        Engine::Settings::Set("social.payment", answer);
-        TapNamed("coins_550/BuyButton");
-        TapNamed("GiveUpButton");
-        EXPECT_EQ(Coins(), 200) << answer;
-        EXPECT_FALSE(MTX::GetManager().GetLastTransactionId());
-    }
-    Engine::Settings::Set("social.payment", "complete");
-    Hammer("coins_550/BuyButton");
+    // No offer is charged by one tap, and a product that the network cannot find is not charged at all.
+    TapNamed("coins_550/BuyButton");
+    WaitFor("PaymentSheet");
+    EXPECT_EQ(TextOf("Sheet/Price"), "$4.99");
+    EXPECT_EQ(TextOf("Sheet/Title"), "Pouch of Coins");
+    TapNamed("DeclineButton");
+    TapNamed("GiveUpButton");
+    Server().Fail("/og/mtx/coins_550", 404, 1);
+    TapNamed("coins_550/BuyButton");
+    TapNamed("GiveUpButton");
+    EXPECT_EQ(Coins(), 200);
+    EXPECT_FALSE(MTX::GetManager().GetLastTransactionId());
+
+    TapNamed("coins_550/BuyButton");
+    TapNamed("PayButton");
     WaitFor("ContinueButton");
     StepSeconds(2);
     EXPECT_EQ(Coins(), 750);

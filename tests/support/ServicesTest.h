@@ -16,7 +16,7 @@ protected:
     ~ServicesTest() override;
 
     StandIns::Phone phone;
-    StandIns::SocialSdk social{phone.Network()};
+    StandIns::SocialSdk social{phone};
     StandIns::SdkHost nativeSdk{phone};
     /// What App hands out; a test may fill or replace any slot.
     std::shared_ptr<Tessarine::AppServices> services;

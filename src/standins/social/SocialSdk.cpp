@@ -4,13 +4,13 @@
 #include "engine/crypto/Crypto.h"
 #include "engine/io/ProtectedStore.h"
 #include "engine/io/Settings.h"
-#include "engine/net/Http.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/util/MainThread.h"
 #include "engine/util/Text.h"
-#include "standins/phone/NetworkMonitor.h"
+#include "standins/phone/PaymentSheet.h"
+#include "standins/phone/Phone.h"
 
 namespace StandIns {
 namespace {
@@ -21,6 +21,8 @@ using GraphResult = Tessarine::IFacebookSdk::GraphResult;
 
 constexpr const char* KEPT_LOGIN = "SocialSdkLogin";
 constexpr double TIMEOUT_SECONDS = 15;
+/// All of the network's people pay in it.
+constexpr const char* CURRENCY = "USD";
 constexpr float NOTICE_SECONDS = 3;
 
 std::optional<Tessarine::IFacebookSdk::AccessToken> KeptLogin()
@@ -58,7 +60,7 @@ void ShowNotice(const std::string& title, const GraphResult& result)
 
 } // namespace
 
-SocialSdk::SocialSdk(const NetworkMonitor& network) : network(network)
+SocialSdk::SocialSdk(Phone& phone) : phone(phone)
 {
     Install(this);
 }
@@ -80,10 +82,6 @@ void SocialSdk::Later(std::function<void()> action)
 /// Posts the form, or without one gets the path.
 void SocialSdk::Call(const std::string& path, const Json& form, ResultCallback onResult)
 {
-    if (!network.IsOnline()) {
-        Later(std::bind_front(std::move(onResult), GraphResult{.error = "The phone is offline"}));
-        return;
-    }
     Engine::HttpOptions options{.url = Settings::Get("social.url") + path, .timeoutSeconds = TIMEOUT_SECONDS};
     if (!form.is_null()) {
         options.method = "POST";
@@ -92,6 +90,15 @@ void SocialSdk::Call(const std::string& path, const Json& form, ResultCallback o
     }
     if (token) {
         options.headers.emplace_back("Authorization", fmt::format("Bearer {}:{}", token->userId, token->text));
+    }
+    Send(std::move(options), std::move(onResult));
+}
+
+void SocialSdk::Send(Engine::HttpOptions options, ResultCallback onResult)
+{
+    if (!phone.Network().IsOnline()) {
+        Later(std::bind_front(std::move(onResult), GraphResult{.error = "The phone is offline"}));
+        return;
     }
     Engine::Http::Send(std::move(options), [life = Life(), onResult](const Engine::HttpResponse& response) {
         if (life.IsAlive()) {
@@ -141,20 +148,25 @@ void SocialSdk::KeepLogin(AccessToken login)
     token = std::move(login);
 }
 
-void SocialSdk::CanvasPay(const std::string& /*productUrl*/, const std::string& /*action*/, int quantity,
+void SocialSdk::CanvasPay(const std::string& productUrl, const std::string& /*action*/, int quantity,
                           std::function<void(const GraphResult&)> onResult)
 {
-    const std::string ending = Engine::Settings::Get("social.payment");
-    GraphResult result;
-    if (ending == "cancel") {
-        result.rawResult = R"({"status":"cancelled"})";
-    } else if (ending == "error") {
-        result.error = "The payment could not be made";
-    } else {
-        const Engine::Json response{{"payment_id", Engine::Crypto::NewGuid()}, {"quantity", quantity}};
-        result.rawResult = Engine::ToText(Engine::Json{{"status", "completed"}, {"response", response}});
-    }
-    Later(std::bind_front(std::move(onResult), result));
+    const auto decide = [quantity, onResult](bool isPaying) {
+        const Json response{{"payment_id", Engine::Crypto::NewGuid()}, {"quantity", quantity}};
+        const Json paid{{"status", "completed"}, {"response", response}};
+        onResult({.rawResult = Engine::ToText(isPaying ? paid : Json{{"status", "cancelled"}})});
+    };
+    const std::string& language = phone.Locale().Language();
+    const auto ask = [decide, language, onResult](const GraphResult& product) {
+        const Json title = MemberOf(product, "title");
+        const Json prices = MemberOf(product, "listing");
+        if (title.is_string() && prices.contains(CURRENCY)) {
+            PaymentSheet::Ask(title, prices.at(CURRENCY), language, decide);
+        } else {
+            onResult({.error = "The payment could not be made"});
+        }
+    };
+    Send({.url = productUrl + "?language=" + language, .timeoutSeconds = TIMEOUT_SECONDS}, ask);
 }
 
 void SocialSdk::LogOut()

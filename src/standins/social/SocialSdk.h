@@ -2,21 +2,22 @@
 
 #include "engine/core/Handle.h"
 #include "engine/core/JsonFwd.h"
+#include "engine/net/Http.h"
 #include "social/IFacebookSdk.h"
 
 namespace StandIns {
 
-class NetworkMonitor;
+class Phone;
 
 /// Plays the social network's SDK, as a client of the server's SocialService. It installs itself for as long as it
-/// lives, and asks the player nothing: settings give the answers.
+/// lives. Only before a payment does it ask the player; elsewhere settings give the answers.
 ///
 /// - "social.account": who logs in. A login lasts across runs.
 /// - "social.withhold": a permission that is refused at the login, and granted when it is asked for again.
 /// - "social.dialog": how a request dialog ends: "send", "cancel", "error", or "first" to reach one friend only.
 class SocialSdk : public Tessarine::IFacebookSdk, public Engine::Tracked {
 public:
-    explicit SocialSdk(const NetworkMonitor& network);
+    explicit SocialSdk(Phone& phone);
     ~SocialSdk() override;
 
     void Init(const std::string& appId, std::function<void()> onComplete) override;
@@ -29,7 +30,7 @@ public:
     void LogInWithReadPermissions(std::vector<std::string> permissions, std::function<void()> onAnswer) override;
     void LogOut() override;
     const std::optional<AccessToken>& CurrentAccessToken() const override { return token; }
-    /// The setting "social.payment" says how it ends: "complete", "cancel" or "error".
+    /// Asks as the phone's store does, by the PaymentSheet.
     void CanvasPay(const std::string& productUrl, const std::string& action, int quantity,
                    std::function<void(const GraphResult&)> onResult) override;
     void Query(const GraphRequest& request, ResultCallback onResult) override;
@@ -50,11 +51,12 @@ public:
 private:
     void Later(std::function<void()> action);
     void Call(const std::string& path, const Engine::Json& form, ResultCallback onResult);
+    void Send(Engine::HttpOptions options, ResultCallback onResult);
     void RunDialog(const std::string& path, const std::string& title, const Engine::Json& form,
                    ResultCallback onResult);
     void KeepLogin(AccessToken login);
 
-    const NetworkMonitor& network;
+    Phone& phone;
     bool isInitialized = false;
     std::optional<AccessToken> token;
     int logOuts = 0;
