@@ -2,6 +2,7 @@
 
 #include "engine/util/OrderedMap.h"
 
+#include <algorithm>
 #include <string>
 
 namespace Tessarine {
@@ -25,10 +26,14 @@ public:
     virtual ItemCounts Items() const = 0;
 
     virtual const InventoryItem* Currency() const = 0;
-    virtual int Cost() const = 0;
-    virtual std::string CostString() const = 0;
+    /// What is paid, and what labels show. Never below 0, though the server's tunables may say so.
+    int Cost() const { return std::max(0, NominalCost()); }
+    virtual std::string CostString() const { return std::to_string(Cost()); }
     /// Whether the purchase is permanent.
     virtual bool IsDurable() const = 0;
+
+private:
+    virtual int NominalCost() const = 0;
 };
 
 } // namespace Tessarine

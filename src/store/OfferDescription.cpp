@@ -94,7 +94,7 @@ IOffer::ItemCounts OfferDescription::Items() const
 std::string OfferDescription::CostString() const
 {
     RefreshCost();
-    return CostOverrideString.empty() ? std::to_string(cost) : CostOverrideString;
+    return CostOverrideString.empty() ? IOffer::CostString() : CostOverrideString;
 }
 
 void OfferDescription::RefreshCost() const

@@ -53,7 +53,6 @@ public:
     std::string Description() const override;
     ItemCounts Items() const override;
     const InventoryItem* Currency() const override { return currency; }
-    int Cost() const override { return cost; }
     std::string CostString() const override;
     bool IsDurable() const override { return isDurable; }
 
@@ -69,6 +68,7 @@ public:
     Engine::Sprite* SupplementalSprite = nullptr;
 
 private:
+    int NominalCost() const override { return cost; }
     void RefreshCost() const;
 
     /// The price last fetched from the store, or set by a tunable. It is shown unless it is empty.

@@ -57,7 +57,7 @@ struct HammerForCoins : Testing::Gift {
     HammerForCoins() { items[Boosts::Hammer()] = 1; }
 
     const InventoryItem* Currency() const override { return Currencies::Gold(); }
-    int Cost() const override { return 30; }
+    int NominalCost() const override { return 30; }
 };
 
 class InterruptedSaveTest : public Testing::PlayerTest, public Engine::Tracked {

@@ -128,6 +128,7 @@ TEST_F(PurchaseTest, CoinsBuyWhatTheyCoverAndNotACoinMore)
     EXPECT_EQ(Buy(&moves), "ok");
     EXPECT_EQ(CoinsGained(), -STARTING_COINS);
     moves.SetCost(-50);
+    EXPECT_EQ(moves.CostString(), "0");
     EXPECT_EQ(Buy(&moves), "ok");
     EXPECT_EQ(CoinsGained(), -STARTING_COINS);
 }

@@ -67,7 +67,7 @@ struct Gift : Tessarine::IOffer {
     std::string Description() const override { return key; }
     ItemCounts Items() const override { return items; }
     const Tessarine::InventoryItem* Currency() const override { return nullptr; }
-    int Cost() const override { return 0; }
+    int NominalCost() const override { return 0; }
     std::string CostString() const override { return ""; }
     bool IsDurable() const override { return false; }
 

@@ -18,12 +18,13 @@ class CraftingOffer : public IOffer {
 public:
     ItemCounts Items() const override { return {}; }
     const InventoryItem* Currency() const override;
-    int Cost() const override { return calculatedCost; }
-    std::string CostString() const override { return std::to_string(calculatedCost); }
     bool IsDurable() const override { return false; }
 
 protected:
     int calculatedCost = 0;
+
+private:
+    int NominalCost() const override { return calculatedCost; }
 };
 
 /// Finishes a running craft, for the price of the time that is left.
@@ -32,7 +33,7 @@ public:
     explicit HurryOffer(const ICraftLab& lab);
 
     const OfferDescription& OriginalOffer() const { return *originalOffer; }
-    int HurryPrice() const { return calculatedCost; }
+    int HurryPrice() const { return Cost(); }
 
     const std::string& Key() const override;
     std::string DisplayName() const override;

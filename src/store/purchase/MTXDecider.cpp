@@ -17,12 +17,6 @@ using Meta::PurchaseResultType;
 
 constinit Engine::Handle<MTXDecider> decider;
 
-/// Prices can come from the server's tunables, and one below 0 must not pay the player.
-int VirtualPrice(const IOffer& offer)
-{
-    return std::max(0, offer.Cost());
-}
-
 template <class Callback, class... Args>
 void CallIfSet(const Callback& callback, Args... arguments)
 {
@@ -62,7 +56,7 @@ bool MTXDecider::CanPurchaseOffer(const IOffer& offer) const
 {
     const InventoryItem* currency = offer.Currency();
     return currency && (!currency->VirtualItem ||
-                        App::LocalPlayer().Profile().GetInventory().CanSpendInventory(currency, VirtualPrice(offer)));
+                        App::LocalPlayer().Profile().GetInventory().CanSpendInventory(currency, offer.Cost()));
 }
 
 PurchaseResultType MTXDecider::PurchaseOffer(IOffer& offer, const PurchaseCallbacks& callbacks) const
@@ -77,7 +71,7 @@ PurchaseResultType MTXDecider::PurchaseOffer(IOffer& offer, const PurchaseCallba
     if (offer.Currency()->VirtualItem) {
         const Persistence::FileTransaction paymentAndGoods;
         App::LocalPlayer().Profile().GetInventory().SpendInventory(
-            offer.Currency(), VirtualPrice(offer), [&] { CallIfSet(callbacks.accepted, &offer); },
+            offer.Currency(), offer.Cost(), [&] { CallIfSet(callbacks.accepted, &offer); },
             [&] { CallIfSet(callbacks.rejected, &offer, PurchaseError::UNAVAILABLE); });
     } else if (IsFakePurchaseLoopEnabled()) {
         CallIfSet(callbacks.accepted, &offer);

@@ -31,7 +31,7 @@ const std::string& ControlData::ChestOpenOffer::Key() const
     return key;
 }
 
-int ControlData::ChestOpenOffer::Cost() const
+int ControlData::ChestOpenOffer::NominalCost() const
 {
     return App::LocalPlayer().Metagame().GetKeyCostForTime(openTime - Engine::Clock::UtcNow());
 }

@@ -28,11 +28,11 @@ public:
         std::string Description() const override { return {}; }
         ItemCounts Items() const override { return {}; }
         const InventoryItem* Currency() const override { return openCurrency; }
-        int Cost() const override;
-        std::string CostString() const override { return std::to_string(Cost()); }
         bool IsDurable() const override { return false; }
 
     private:
+        int NominalCost() const override;
+
         Engine::DateTime openTime;
         const InventoryItem* openCurrency;
     };

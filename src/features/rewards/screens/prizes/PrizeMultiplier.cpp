@@ -32,7 +32,7 @@ void PrizeMultiplier::ReadTunables()
         eggRewardMultiplierCoinsEnabled = true;
         const int cost =
             ServerSideTunablesManager::Instance().GetIntProperty("eggPrizeMultiplierCoinsCost", DEFAULT_COST);
-        multiplyWithCoinsOffer.SetCost(std::max(0, cost));
+        multiplyWithCoinsOffer.SetCost(cost);
         multiplyWithCoinsOffer.SetCurrency(Currencies::Gold());
         ReadFactor("eggPrizeMultiplierCoinsValue");
     } else if (switches.IsFeatureEnabled(SstKeyExtraMovesAtGameStartAds)) {
