@@ -179,22 +179,26 @@ void SocialFacebookManager::CheckPermissions(bool reauth)
 
 void SocialFacebookManager::RequestFriends()
 {
-    Request("/me/friends?limit=1000", "id,name,picture,installed,first_name,last_name", "ProcessFriendsData",
-            &SocialFacebookManager::ProcessFriendsData);
+    friendsRequest.Stop();
+    friendsRequest = Request("/me/friends?limit=1000", "id,name,picture,installed,first_name,last_name",
+                             "ProcessFriendsData", &SocialFacebookManager::ProcessFriendsData);
 }
 
-void SocialFacebookManager::Request(std::string path, std::string fields, std::string step,
-                                    void (SocialFacebookManager::*process)(const Json&))
+Engine::RoutineHandle SocialFacebookManager::Request(std::string path, std::string fields, std::string step,
+                                                     void (SocialFacebookManager::*process)(const Json&))
 {
     const auto onAnswer = [this, step = std::move(step), process](const std::string& rawResult) {
-        if (const std::optional<Json> answer = Engine::TryParseJson(rawResult); answer && answer->is_object()) {
+        const std::optional<Json> answer = Engine::TryParseJson(rawResult);
+        const bool isReadable = answer && answer->is_object();
+        if (isReadable) {
             (this->*process)(*answer);
         } else {
             Log::Error("Facebook: {} decoding failed {}", step, rawResult);
             OnSocialNetworkLoadingFailed(NETWORK, step + " Decoding Failed");
         }
+        return isReadable;
     };
-    StartRoutine(FacebookRetryManager::QueryUntilSuccess(
+    return StartRoutine(FacebookRetryManager::QueryUntilSuccess(
         {.path = std::move(path), .formData = {{"fields", std::move(fields)}}}, onAnswer));
 }
 

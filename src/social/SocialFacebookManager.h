@@ -65,14 +65,14 @@ private:
     void LoginCallback();
     void AnnounceLogin(SocialLoginType type);
     void CheckPermissions(bool reauth);
-    void Request(std::string path, std::string fields, std::string step,
-                 void (SocialFacebookManager::*process)(const Engine::Json&));
+    Engine::RoutineHandle Request(std::string path, std::string fields, std::string step,
+                                  void (SocialFacebookManager::*process)(const Engine::Json&));
     void ProcessMeData(const Engine::Json& me);
     void ProcessFriendsData(const Engine::Json& friends);
     Engine::Routine DoWendermoorLoginEvent(int numAppUserFriends);
     void ForgetData();
 
-    void ProcessRequestData(const std::string& rawResult);
+    bool ProcessRequestData(const std::string& rawResult);
     Engine::Routine LoadPictureEnumerator(std::string url, UserId uid);
     void KeepPicture(const std::string& uid, const std::string& url, const std::shared_ptr<Engine::Texture>& texture);
     static void ShowAppRequest(const FacebookAppRequestDialogConfiguration& request);
@@ -87,6 +87,7 @@ private:
 
     /// Present while the phone's own dialog is open.
     std::optional<SocialDialogCallback> mfsCallback;
+    Engine::RoutineHandle friendsRequest;
     bool requestLoadingInProgress = false;
     bool isDataLoaded = false;
     bool isPendingDataLoaded = false;

@@ -66,10 +66,12 @@ bool SocialFacebookManager::GetRequestData()
     return isDataLoaded;
 }
 
-void SocialFacebookManager::ProcessRequestData(const std::string& rawResult)
+/// Whatever it brings, the next refresh asks again.
+bool SocialFacebookManager::ProcessRequestData(const std::string& rawResult)
 {
     requestLoadingInProgress = false;
     OnSocialNetworkAppRequestDataLoaded(FACEBOOK, ReadRequests(rawResult));
+    return true;
 }
 
 bool SocialFacebookManager::DeleteRequest(const AppRequestData& data)
@@ -79,7 +81,7 @@ bool SocialFacebookManager::DeleteRequest(const AppRequestData& data)
     }
     StartRoutine(FacebookRetryManager::QueryUntilSuccess(
         {.path = Engine::Text::UrlEscape(data.requestId), .method = IFacebookSdk::GraphRequest::Method::DELETE},
-        [](const std::string&) {}));
+        [](const std::string&) { return true; }));
     return true;
 }
 

@@ -135,7 +135,15 @@ TEST_F(FriendsTest, TheTabListsEachFriendOnceThroughLoginsAndTheHourlyNews)
     EXPECT_THAT(TextsIn("FriendsContent(Clone)/List"),
                 testing::ContainsRegex("Mira Thistlewood.Level.53.*Tobias.*Priya"));
 
-    const std::size_t loads = Server().Requests("/me/friends").size();
+    std::size_t loads = Server().Requests("/me/friends").size();
+    for (const double secondsLater : {1, 60}) {
+        StepSeconds(secondsLater);
+        TapNamed("MapHudMiniMapButton(Clone)");
+        TapNamed("MapHudFriendsButton(Clone)");
+        Settle();
+        EXPECT_EQ(Server().Requests("/me/friends").size(), loads + (secondsLater < 60 ? 0 : 1));
+    }
+    loads = Server().Requests("/me/friends").size();
     Engine::Time::SetScale(1000);
     EXPECT_TRUE(StepUntil([&] { return Server().Requests("/me/friends").size() > loads; }));
     Engine::Time::SetScale(1);

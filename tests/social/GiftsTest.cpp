@@ -107,7 +107,8 @@ TEST_F(GiftsTest, TheQueueGoesOnPastSendsThatCannotBeMade)
 TEST_F(GiftsTest, ADialogThatNeverAnswersHoldsUpTheNextOnlyUntilThePlayerIsBack)
 {
     Server().Hang("/graph/apprequests");
-    for (const char* id : {MIRA, INES}) {
+    Server().Delay("/graph/apprequests", 3, 1);
+    for (const char* id : {MIRA, INES, TOBIAS}) {
         Requests().SendGiftRequest({.giftDescription = GiftItems::Life(), .fbIds = {id}});
     }
     StepSeconds(1);
@@ -115,6 +116,8 @@ TEST_F(GiftsTest, ADialogThatNeverAnswersHoldsUpTheNextOnlyUntilThePlayerIsBack)
     Engine::World::Instance().SetPaused(true);
     Engine::World::Instance().SetPaused(false);
     EXPECT_TRUE(WaitUntil([this] { return Server().Requests("/graph/apprequests").size() == 2; }, 2));
+    StepSeconds(4);
+    EXPECT_EQ(Server().Requests("/graph/apprequests").size(), 2u) << "the late answer closes only its own dialog";
 }
 
 TEST_F(GiftsTest, BadRequestsCostOnlyThemselvesAndOldOnesExpire)

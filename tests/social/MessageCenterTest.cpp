@@ -117,11 +117,20 @@ TEST_F(MessageCenterTest, BeforeTheirLevelGiftsWaitAndDoNotExpire)
     TapNamed("OkButton");
     EXPECT_EQ(Metagame().CurrentLives(), 3);
 
-    const std::size_t gifts = Requests().GetAllPendingGifts().size();
+    const auto waiting = [] {
+        std::vector<std::int64_t> dates;
+        std::ranges::transform(Requests().GetAllPendingGifts(), std::back_inserter(dates), &GiftObject::SentDate);
+        std::ranges::transform(Requests().GetAllPendingRequests(), std::back_inserter(dates), &RequestObject::SentDate);
+        return dates;
+    };
+    const std::vector<std::int64_t> mail = waiting();
     Engine::Clock::SetUtcNow(StartTime().AddDays(25));
-    EXPECT_EQ(Requests().GetAllPendingGifts().size(), gifts);
+    EXPECT_EQ(waiting(), mail) << "each keeps its date, and so its place";
     OpenGifting();
-    EXPECT_EQ(Requests().GetAllPendingGifts().size(), gifts);
+    Engine::Clock::SetUtcNow(StartTime().AddDays(30));
+    EXPECT_EQ(waiting(), mail);
+    Engine::Clock::SetUtcNow(StartTime().AddDays(60));
+    EXPECT_LT(waiting().size(), mail.size());
 }
 
 TEST_F(MessageCenterTest, TheLiveHubHasThemTooOnceGiftingIsOpen)
@@ -201,14 +210,15 @@ TEST_F(MessageCenterTest, APlayerWithoutLivesAllowsFriendsAndAsksThemOnce)
     TapNamed("AskFriendsButton");
     Settle();
     Screenshot("SelectorWithoutPermission");
-    Server().Delay("/me/friends", 1, 1);
+    Server().Garble("/me/friends", "<html>", 1);
+    Testing::ExpectError("decoding failed");
     TapNamed("AllowButton");
     const auto isLooking = [] {
         return Engine::Text::Contains(TextsIn("FriendSelectorDialog(Clone)"), "Looking for your friends");
     };
     EXPECT_TRUE(WaitUntil(isLooking));
     Screenshot("SelectorWaiting");
-    EXPECT_TRUE(WaitUntil([] { return !Showing<FriendSelectorCell>().empty(); }));
+    EXPECT_TRUE(WaitUntil([] { return !Showing<FriendSelectorCell>().empty(); }, 12));
     EXPECT_EQ(Showing<FriendSelectorCell>().size(), 11u);
     Testing::PressBack();
     Settle();

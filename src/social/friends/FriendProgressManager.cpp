@@ -23,6 +23,8 @@ using Persistence::LevelProgressData;
 /// No campaign is this long, so a friend who is further has a damaged save.
 constexpr int HIGHEST_BELIEVABLE_LEVEL = 9998;
 
+constexpr double SECONDS_TO_OLD = 60;
+
 std::string MarkerOf(std::size_t stars)
 {
     return fmt::format("Star_{}", stars);
@@ -88,6 +90,7 @@ void FriendProgressManager::Load()
         return;
     }
     hasFailed = false;
+    askedAt = Engine::Clock::RealSeconds();
     const auto onAnswer = [this, load = ++latestLoad](Varnok::VarnokResponseStatus status, const auto& documents) {
         if (load != latestLoad) {
             return;
@@ -108,6 +111,14 @@ void FriendProgressManager::RetryIfFailed()
 {
     if (hasFailed) {
         Load();
+    }
+}
+
+void FriendProgressManager::RefreshIfOld()
+{
+    RetryIfFailed();
+    if (isDataLoaded && Engine::Clock::RealSeconds() - askedAt > SECONDS_TO_OLD) {
+        SocialFacebookManager::Instance().RequestFriends();
     }
 }
 

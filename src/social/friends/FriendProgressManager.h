@@ -11,7 +11,8 @@ namespace Persistence {
 class BundledPersistableData;
 }
 
-/// Loads what the friends have published of their games, at each login and every hour, and ranks people by it.
+/// Loads what the friends have published of their games, at each login, every hour and when their tab opens, and ranks
+/// people by it.
 /// The player's own id, or none, is answered from the local profile.
 class FriendProgressManager : public Engine::Tracked {
 public:
@@ -31,6 +32,9 @@ public:
     /// Whether the latest question has failed. The next comes within the hour, or by RetryIfFailed.
     bool HasFailed() const { return hasFailed; }
     void RetryIfFailed();
+
+    /// Asks again, too, when the last answer is older than a minute: a friend may have connected since.
+    void RefreshIfOld();
 
     /// The friends whose games have published anything.
     const Ids& FriendIDs() const { return friendIDs; }
@@ -74,6 +78,7 @@ private:
 
     bool isDataLoaded = false;
     bool hasFailed = false;
+    double askedAt = 0;
     Ids friendIDs;
     Engine::OrderedMap<std::string, Persistence::LevelProgressData> levelProgressDatas;
     Engine::OrderedMap<std::string, SocialData> friendSocialDatas;

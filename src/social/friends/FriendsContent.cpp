@@ -99,7 +99,7 @@ void FriendsContent::Initialize(std::function<void()> onInitializationComplete)
     SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, [this](auto, auto) { Refresh(); });
     FriendProgressManager::Instance().loaded.Add(this, &FriendsContent::Refresh);
     FriendProgressManager::Instance().loadFailed.Add(this, &FriendsContent::Refresh);
-    FriendProgressManager::Instance().RetryIfFailed();
+    FriendProgressManager::Instance().RefreshIfOld();
     if (onInitializationComplete) {
         onInitializationComplete();
     }

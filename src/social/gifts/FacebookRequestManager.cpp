@@ -33,22 +33,24 @@ constexpr const char* GIFT_TYPE = "gift";
 constexpr std::size_t LONGEST_CHARM_TEXT = 1024;
 constexpr double SECONDS_PER_DAY = 24 * 60 * 60;
 
-bool IsCurrent(const ReceivedRequest& request, std::int64_t now)
+bool IsCurrent(const ReceivedRequest& request, std::int64_t waitedUntil, std::int64_t now)
 {
     const GiftDescription* gift = GiftItems::FromKey(request.GiftKey);
     if (!gift) {
         return false;
     }
-    const double expiry = static_cast<double>(request.SentDate) + gift->ExpirationInDays * SECONDS_PER_DAY;
+    const auto agesFrom = static_cast<double>(std::max(request.SentDate, waitedUntil));
+    const double expiry = agesFrom + gift->ExpirationInDays * SECONDS_PER_DAY;
     return gift->ExpirationInDays < 1 || expiry > static_cast<double>(now);
 }
 
 template <class Entry>
-void Purge(std::vector<Entry>& entries, std::int64_t now)
+void Purge(std::vector<Entry>& entries, std::int64_t waitedUntil, std::int64_t now)
 {
     std::set<std::string> seen;
-    std::erase_if(entries,
-                  [&](const Entry& entry) { return !IsCurrent(entry, now) || !seen.insert(entry.RequestId).second; });
+    std::erase_if(entries, [&](const Entry& entry) {
+        return !IsCurrent(entry, waitedUntil, now) || !seen.insert(entry.RequestId).second;
+    });
 }
 
 bool IsLimited(const GiftDescription& gift)
@@ -221,14 +223,13 @@ void FacebookRequestManager::PurgeCache()
 {
     RequestTrackedData& record = GetTrackedData();
     const std::int64_t now = WallClockSeconds();
-    Purge(record.PendingRequests, now);
+    if (!SocialUtils::IsGiftingUnlocked() || record.GiftsWaitedUntil > now) {
+        record.GiftsWaitedUntil = now;
+    }
+    Purge(record.PendingRequests, record.GiftsWaitedUntil, now);
     for (auto& [key, gifts] : record.PendingGifts) {
         std::erase_if(gifts, [&key = key](const GiftObject& gift) { return gift.GiftKey != key; });
-        if (SocialUtils::MustWait(key)) {
-            // No gift expires before the player can accept it.
-            std::ranges::for_each(gifts, [now](GiftObject& gift) { gift.SentDate = now; });
-        }
-        Purge(gifts, now);
+        Purge(gifts, record.GiftsWaitedUntil, now);
     }
     record.PendingGifts.erase_if([](const auto& entry) { return entry.second.empty(); });
     record.OnDataChanged();
@@ -297,10 +298,10 @@ void FacebookRequestManager::Refuse(const RequestQueueObject& send, RequestError
 
 void FacebookRequestManager::Open(const RequestQueueObject& send)
 {
-    const auto onResult = [self = Engine::Handle<FacebookRequestManager>(this), send,
+    const auto onResult = [self = Engine::Handle<FacebookRequestManager>(this), send, dialog = ++latestDialog,
                            logOutsBefore = logOuts](bool success, const std::optional<std::string>& text) {
         if (self && self->logOuts == logOutsBefore) {
-            self->HandleDialogResult(send, FacebookRequestResult(success, text));
+            self->HandleDialogResult(dialog, send, FacebookRequestResult(success, text));
         } else if (self) {
             self->OnSendEnded(send.requestType, send.fbIds);
         }
@@ -311,7 +312,8 @@ void FacebookRequestManager::Open(const RequestQueueObject& send)
     }
 }
 
-void FacebookRequestManager::HandleDialogResult(const RequestQueueObject& send, const FacebookRequestResult& result)
+void FacebookRequestManager::HandleDialogResult(int dialog, const RequestQueueObject& send,
+                                                const FacebookRequestResult& result)
 {
     if (send.applyRestrictions) {
         const FriendIds missed = FilterNonRecipientGiftRequests(send.fbIds, result.recipients);
@@ -328,8 +330,10 @@ void FacebookRequestManager::HandleDialogResult(const RequestQueueObject& send, 
     const bool isCancelled = result.errorType == RequestErrorType::UserCanceled;
     OnRequestCompleted(send.requestType, isCancelled ? send.fbIds : result.recipients);
     OnSendEnded(send.requestType, send.fbIds);
-    giftInProgress = false;
-    AdvanceQueue();
+    if (dialog == latestDialog) {
+        giftInProgress = false;
+        AdvanceQueue();
+    }
 }
 
 void FacebookRequestManager::RecordSuccess(const RequestQueueObject& send, const FriendIds& recipients)

@@ -109,7 +109,7 @@ private:
     void Open(const RequestQueueObject& send);
     bool PassRestrictions(const RequestQueueObject& send);
     void Refuse(const RequestQueueObject& send, RequestErrorType reason);
-    void HandleDialogResult(const RequestQueueObject& send, const FacebookRequestResult& result);
+    void HandleDialogResult(int dialog, const RequestQueueObject& send, const FacebookRequestResult& result);
     void RecordSuccess(const RequestQueueObject& send, const FriendIds& recipients);
     void AdvanceQueue();
 
@@ -117,6 +117,9 @@ private:
     std::deque<RequestQueueObject> requestQueue;
     bool isDataLoaded = false;
     bool giftInProgress = false;
+
+    /// Tells the open dialog from one that was given up, whose answer may still come.
+    int latestDialog = 0;
 
     /// Tells a dialog's answer from one that belongs to a login that is over.
     int logOuts = 0;

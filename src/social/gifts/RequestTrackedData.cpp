@@ -53,6 +53,7 @@ void TakePending(RequestTrackedData& merged, const RequestTrackedData& copy)
         AppendNew(merged.PendingGifts[key], gifts);
     }
     AppendNew(merged.PendingRequests, copy.PendingRequests);
+    merged.GiftsWaitedUntil = std::max(merged.GiftsWaitedUntil, copy.GiftsWaitedUntil);
     AppendNew(merged.TakenRequestIds, copy.TakenRequestIds);
 }
 
@@ -178,6 +179,7 @@ void RequestTrackedData::Describe(Engine::Fields<RequestTrackedData>& fields)
     fields.Add("PendingRequests", &RequestTrackedData::PendingRequests);
     fields.Add("GiftRestrictions", &RequestTrackedData::GiftRestrictions);
     fields.Add("FacebookId", &RequestTrackedData::FacebookId);
+    fields.Add("GiftsWaitedUntil", &RequestTrackedData::GiftsWaitedUntil);
     fields.Add("TakenRequestIds", &RequestTrackedData::TakenRequestIds);
 }
 

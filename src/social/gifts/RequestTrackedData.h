@@ -111,6 +111,9 @@ public:
     /// The player whom the record belongs to.
     std::string FacebookId;
 
+    /// When gifting was last seen closed. What came earlier ages only from then on.
+    std::int64_t GiftsWaitedUntil = std::numeric_limits<std::int64_t>::min();
+
     /// Requests that were taken over and may still be on the network. One that comes again is not taken twice.
     std::vector<std::string> TakenRequestIds;
 };
