@@ -8,7 +8,10 @@
 #include "app/flow/ISceneNavigator.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/serialization/SceneSerializer.h"
+#include "content/bundles/ConceptFile.h"
 #include "content/levels/LevelDescription.h"
+#include "engine/core/Json.h"
+#include "engine/io/Files.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Settings.h"
 #include "engine/ui/CanvasGroup.h"
@@ -25,6 +28,7 @@
 #include "shell/startup/SceneTrampoline.h"
 #include "shell/startup/UsageSharing.h"
 #include "standins/phone/Phone.h"
+#include "standins/server/Server.h"
 #include "support/GameTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
@@ -321,6 +325,32 @@ TEST_F(ShellTest, ALevelThatWasCalledOffLeavesNoBoardForTheNext)
     App::SceneNavigator().GoToLevel(metagame.DescriptionFromIndex(2), false);
     EXPECT_FALSE(SceneSerializer::HasNextLevelJSONLoaded());
     EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(View::ViewBoard::Instance()); }));
+}
+
+TEST_F(ShellTest, ALevelFileThatComesTooLateIsPassedOver)
+{
+    // A newer version on the server has to be downloaded, and here that takes longer than the next level.
+    using Bundles::ConceptFile;
+    const std::string packaged = ConceptFile::StreamingAssetsFullPath() + ConceptFile::FileName;
+    Engine::Json concepts = Engine::ParseJson(Engine::Files::Read(packaged).value());
+    for (Engine::Json& bundle : concepts["Bundles"]) {
+        if (bundle["Name"] == "dailyLevels.bundle") {
+            bundle["Version"] = 1;
+        }
+    }
+    Launch();
+    Server().Garble(ConceptFile::FileName, Engine::ToText(concepts));
+    Server().Delay("dailyLevels.bundle", 4);
+    BootToTitle();
+    StepSeconds(2);
+
+    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    App::SceneNavigator().GoToLevel(metagame.LevelsinDailyChallengeCampaign().at(0), false);
+    StepSeconds(1);
+    App::SceneNavigator().GoToLevel(metagame.DescriptionFromIndex(2), false);
+    ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(View::ViewBoard::Instance()); }, 6));
+    EXPECT_FALSE(WaitUntil(Serialization::SceneSerializer::HasNextLevelJSONLoaded, 12));
+    EXPECT_FALSE(Server().Requests("dailyLevels.bundle").empty());
 }
 
 TEST_F(ShellTest, PanelsOverTheMapSwitchOffWhatTheyHide)
