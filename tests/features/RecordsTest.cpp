@@ -28,7 +28,7 @@ protected:
 
     static void PlayOn(int day, int pendingStars, int timesFed, const std::string& prize)
     {
-        const DateTime date(2031, 3, day);
+        const DateTime date(2026, 6, day);
         Edit<Meta::ConstellationData>().PendingStars = pendingStars;
         Edit<SurpriseChickenData>().numTimesFed = timesFed;
         Edit<SurpriseLootTablesData>().tablesData["Table"].PendingRewardKey = prize;
@@ -61,7 +61,24 @@ TEST_F(RecordsTest, InACloudConflictEachRecordMergesByItsOwnRule)
     EXPECT_EQ(Edit<DailyChallengeData>().GetActiveDay().Day(), 5);
     EXPECT_EQ(Edit<QuestionOfTheDayData>().currentStampCount, 5);
     EXPECT_EQ(SpawnedTreasureChestTrackedData::Instance().GetTreasureChest().chestKey, "tablet");
-    EXPECT_EQ(SpawnedTreasureChestTrackedData::Instance().GetCreationTimeForChest(), DateTime(2031, 3, 5).AddTicks(1));
+    EXPECT_EQ(SpawnedTreasureChestTrackedData::Instance().GetCreationTimeForChest(), DateTime(2026, 6, 5).AddTicks(1));
+}
+
+TEST_F(RecordsTest, ADayFromAWrongClockWinsNoMerge)
+{
+    const auto stampsAfterMerge = [](DateTime answeredHere, DateTime answeredThere) {
+        QuestionOfTheDayData sent;
+        QuestionOfTheDayData onServer;
+        sent.currentStampCount = 1;
+        onServer.currentStampCount = 2;
+        sent.SetLastAnswerDay(answeredHere);
+        onServer.SetLastAnswerDay(answeredThere);
+        return QuestionOfTheDayData::OnResolve({}, sent, onServer).currentStampCount;
+    };
+    const DateTime today = Engine::Clock::LocalNow().Date();
+    EXPECT_EQ(stampsAfterMerge(today, today.AddYears(1)), 1);
+    EXPECT_EQ(stampsAfterMerge(today, today.AddDays(1)), 2) << "further east it is tomorrow already";
+    EXPECT_EQ(stampsAfterMerge(today.AddDays(-1), today.AddYears(1)), 2);
 }
 
 TEST(ChestMergeTest, OfOneChestTheCopyThatGotFurtherWinsAndElseThisDevice)

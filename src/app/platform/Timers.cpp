@@ -9,13 +9,12 @@ using Engine::Clock;
 void Timer::Start(int seconds)
 {
     timeoutSeconds = seconds;
-    startTime = Clock::UtcNow();
+    startSeconds = Clock::RealSeconds();
 }
 
 bool Timer::TimeoutExceeded() const
 {
-    const std::int64_t wholeSeconds = (Clock::UtcNow() - startTime).Ticks() / Engine::TimeSpan::TICKS_PER_SECOND;
-    return timeoutSeconds >= 1 && wholeSeconds > timeoutSeconds;
+    return timeoutSeconds >= 1 && std::floor(Clock::RealSeconds() - startSeconds) > timeoutSeconds;
 }
 
 Counter::Counter(Engine::TimeSpan length) : startTime(Clock::UtcNow()), duration(length) {}

@@ -14,14 +14,14 @@ public:
     virtual bool TimeoutExceeded() const = 0;
 };
 
-/// A time-out on the UTC clock.
+/// A time-out in real time, whatever happens to the wall clock.
 class Timer final : public ITimer {
 public:
     void Start(int seconds) override;
     bool TimeoutExceeded() const override;
 
 private:
-    Engine::DateTime startTime;
+    double startSeconds = 0;
     int timeoutSeconds = 0;
 };
 

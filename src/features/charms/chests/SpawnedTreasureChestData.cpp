@@ -34,6 +34,7 @@ void TreasureChestData::Describe(Engine::Fields<TreasureChestData>& fields)
     fields.Add("pendingReward", &TreasureChestData::pendingReward);
     fields.Add("fueChest", &TreasureChestData::fueChest);
     fields.Add("playerClaimed", &TreasureChestData::playerClaimed);
+    fields.Add("isUnlocked", &TreasureChestData::isUnlocked);
 }
 
 Engine::DateTime TreasureChestData::CreationTime() const

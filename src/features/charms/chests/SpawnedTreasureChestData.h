@@ -22,6 +22,8 @@ struct TreasureChestData {
     std::string pendingReward;
     bool fueChest = false;
     bool playerClaimed = false;
+    /// The lock has run out, and stays so whatever the clock says.
+    bool isUnlocked = false;
 };
 
 /// The saved record of the chest. In a conflict the newer chest wins, and of one chest the copy that has got further.

@@ -59,6 +59,13 @@ void TrackedData::KeepLockStartInPast()
     }
 }
 
+void TrackedData::EndLock()
+{
+    if (!chestData->treasureChestInfo.isUnlocked) {
+        EditChest().isUnlocked = true;
+    }
+}
+
 void TrackedData::UpdateChest(const CharmRewardChest& newChest)
 {
     EditChest().chestKey = newChest.Name();

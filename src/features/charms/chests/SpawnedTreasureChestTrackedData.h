@@ -28,6 +28,7 @@ public:
     void FinalizeSpawnedChest();
     /// If the clock was put back since, the lock starts again.
     void KeepLockStartInPast();
+    void EndLock();
     /// After a re-spin.
     void UpdateChest(const CharmRewardChest& newChest);
     void SetPendingReward(const std::string& rewardKey);

@@ -20,15 +20,41 @@ std::shared_ptr<TreasureChestInstance> TreasureChestInstance::FromRecord(const C
     const auto chest = std::make_shared<TreasureChestInstance>();
     chest->chestDescription = rules.GetChestFromKey(record.chestKey);
     chest->rarity = std::clamp(record.rarityIndex, 0, CharmRewardChestControlData::RARITY_COUNT - 1);
-    chest->creationTime = record.CreationTime();
     chest->expireTimeInMinutes = rules.expirationTimeMinutesPerRarity[static_cast<size_t>(chest->rarity)];
-    chest->expireDate = chest->creationTime.AddMinutes(chest->expireTimeInMinutes);
-    chest->openOffer =
-        std::make_shared<CharmRewardChestControlData::ChestOpenOffer>(chest->expireDate, rules.openCurrency);
+    chest->StartLock(record.CreationTime(), rules.openCurrency);
+    if (record.isUnlocked) {
+        chest->expireDate = Engine::DateTime::MinValue();
+    }
     chest->respinOffer = rules.respinOffer;
     chest->pendingReward = record.pendingReward;
     chest->fueChest = record.fueChest && !record.pendingReward.empty();
     return chest;
+}
+
+void TreasureChestInstance::StartLock(Engine::DateTime start, const InventoryItem* keys)
+{
+    creationTime = start;
+    expireDate = start.AddMinutes(expireTimeInMinutes);
+    openOffer = std::make_shared<CharmRewardChestControlData::ChestOpenOffer>(expireDate, keys);
+}
+
+bool TreasureChestInstance::KeepLockStartInPast()
+{
+    if (creationTime <= Engine::Clock::UtcNow() || !IsTheRecordedChest()) {
+        return false;
+    }
+    SpawnedTreasureChestTrackedData& tracked = SpawnedTreasureChestTrackedData::Instance();
+    tracked.KeepLockStartInPast();
+    StartLock(tracked.GetCreationTimeForChest(), openOffer->Currency());
+    return true;
+}
+
+void TreasureChestInstance::EndLock()
+{
+    if (IsTheRecordedChest()) {
+        SpawnedTreasureChestTrackedData::Instance().EndLock();
+    }
+    expireDate = Engine::DateTime::MinValue();
 }
 
 std::string TreasureChestInstance::RarityName(int rarity)

@@ -10,6 +10,7 @@ namespace Tessarine {
 
 class CharmRewardChest;
 class CharmRewardChestControlData;
+class InventoryItem;
 class IOffer;
 class LevelDescription;
 class SurpriseLootTableDescription;
@@ -52,6 +53,10 @@ struct TreasureChestInstance {
 
     /// The chest that the player holds. A saved rarity that does not exist becomes the nearest that does.
     static std::shared_ptr<TreasureChestInstance> FromRecord(const CharmRewardChestControlData& rules);
+    /// If the clock was put back, the lock starts now, here and in the record. True if it was.
+    bool KeepLockStartInPast();
+    /// The chest is ready for good.
+    void EndLock();
     /// Whether the saved record is still about this chest, whatever has become of it.
     bool IsTheRecordedChest() const;
     /// Whether the player holds just this chest, in this colour and with this prize.
@@ -79,6 +84,9 @@ struct TreasureChestInstance {
     /// The bonus chest of a set.
     bool inInventory = false;
     bool inStore = false;
+
+private:
+    void StartLock(Engine::DateTime start, const InventoryItem* keys);
 };
 
 namespace Events {

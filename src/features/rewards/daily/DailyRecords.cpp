@@ -1,6 +1,25 @@
 #include "features/rewards/daily/DailyRecords.h"
 
+#include "engine/time/Clock.h"
+
 namespace Tessarine {
+namespace {
+
+/// A day further ahead than any time zone was saved by a clock that was wrong. It counts as today, or its record would
+/// win every merge until then.
+Engine::DateTime NoLaterThanToday(Engine::DateTime day)
+{
+    const Engine::DateTime today = Engine::Clock::LocalNow().Date();
+    return day > today.AddDays(1) ? today : day;
+}
+
+template <class Record>
+Record LaterOf(const Record& sent, const Record& onServer, Engine::DateTime (Record::*dayOf)() const)
+{
+    return NoLaterThanToday((onServer.*dayOf)()) > NoLaterThanToday((sent.*dayOf)()) ? onServer : sent;
+}
+
+} // namespace
 
 void DailyChallengeData::Describe(Engine::Fields<DailyChallengeData>& fields)
 {
@@ -11,7 +30,7 @@ void DailyChallengeData::Describe(Engine::Fields<DailyChallengeData>& fields)
 DailyChallengeData DailyChallengeData::OnResolve(const DailyChallengeData&, const DailyChallengeData& dataSent,
                                                  const DailyChallengeData& dataOnServer)
 {
-    return dataOnServer.GetActiveDay() > dataSent.GetActiveDay() ? dataOnServer : dataSent;
+    return LaterOf(dataSent, dataOnServer, &DailyChallengeData::GetActiveDay);
 }
 
 void QuestionOfTheDayData::Describe(Engine::Fields<QuestionOfTheDayData>& fields)
@@ -23,7 +42,7 @@ void QuestionOfTheDayData::Describe(Engine::Fields<QuestionOfTheDayData>& fields
 QuestionOfTheDayData QuestionOfTheDayData::OnResolve(const QuestionOfTheDayData&, const QuestionOfTheDayData& dataSent,
                                                      const QuestionOfTheDayData& dataOnServer)
 {
-    return dataOnServer.GetLastDayAnswered() > dataSent.GetLastDayAnswered() ? dataOnServer : dataSent;
+    return LaterOf(dataSent, dataOnServer, &QuestionOfTheDayData::GetLastDayAnswered);
 }
 
 } // namespace Tessarine

@@ -157,7 +157,9 @@ void TreasureChest::Settle()
     lockPart->Owner().SetActive(!isReady || chestInstance->inStore);
     animator->Play(TreasureChestInstance::NameOf(isReady && chestInstance->inInventory ? IdleCollect : Idle));
     UpdateTimer();
-    if (!isReady && Owner().IsActiveInHierarchy()) {
+    if (isReady) {
+        chestInstance->EndLock();
+    } else if (Owner().IsActiveInHierarchy()) {
         StartRoutine(MonitorLock());
     }
 }
@@ -166,6 +168,9 @@ Engine::Routine TreasureChest::MonitorLock()
 {
     while (!chestInstance->HasExpired()) {
         co_await Engine::Seconds(LOCK_CHECK_SECONDS);
+        if (chestInstance->KeepLockStartInPast()) {
+            UpdateLocalNotifications();
+        }
         const auto& offer = chestInstance->openOffer;
         if (offer && offer->Cost() != initialCost) {
             initialCost = offer->Cost();
@@ -173,6 +178,7 @@ Engine::Routine TreasureChest::MonitorLock()
         }
         UpdateTimer();
     }
+    chestInstance->EndLock();
     if (!chestInstance->inStore) {
         lockPart->PlayUnlockAnimation();
     }
