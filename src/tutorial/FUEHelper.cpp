@@ -350,6 +350,8 @@ void FUEHelper::RestoreParentAndCanvasSettings(const LiftedObject& lifted)
         Destroy(lifted.object);
         return;
     }
+    // Its light goes with the shade that it goes back under.
+    LeavingPicture::Of(*lifted.object);
     lifted.object->SetParent(lifted.originalParent);
     lifted.object->SetSiblingIndex(lifted.originalSiblingIndex);
     for (const auto& [canvas, layerName, order] : lifted.canvases) {
