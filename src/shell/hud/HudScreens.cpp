@@ -17,6 +17,7 @@
 #include "map/MapUIController.h"
 #include "profile/IMetagame.h"
 #include "profile/IPassiveCrafter.h"
+#include "shell/loading/LoadingScreen.h"
 #include "shell/platform/StaticOrreryPlatform.h"
 #include "store/lives/OutOfLivesDialog.h"
 #include "store/screens/StoreDialog.h"
@@ -98,8 +99,11 @@ Hud::ObjectHandle Hud::GetMapSettingsDialogPrefab() const
 void Hud::Close()
 {
     DialogManager::Instance()->CloseAllDialogs();
-    HideLevelObjects();
-    HandleMapUnloadEvent();
+    // Clouds that are about to cover the screens take them along with their scene.
+    if (!LoadingScreen::IsShowing()) {
+        HideLevelObjects();
+        HandleMapUnloadEvent();
+    }
 }
 
 void Hud::ShowCoinStore(const std::string& source, bool openOnCoinTab)
