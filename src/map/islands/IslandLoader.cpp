@@ -37,7 +37,14 @@ void IslandLoader::Initialize(std::function<void()> onInitialized)
 {
     SocialFactory::Facebook().OnSocialNetworkDataLoaded.Add(this, [](SocialNetwork) { ReloadMap(); });
     LoadNewIsland(App::LocalPlayer().Metagame().GetCampaignChunkForIndex(IslandMapController::StartingIndex()),
-                  std::move(onInitialized));
+                  [this, onInitialized = std::move(onInitialized)] {
+                      if (hasBeenMissed) {
+                          // The clouds have opened for the question, and no longer hide how it comes.
+                          currentIslandInstance->TransitionIn(true, onInitialized);
+                      } else {
+                          onInitialized();
+                      }
+                  });
 }
 
 void IslandLoader::LoadNewIsland(CampaignDescription* chunk, std::function<void()> onInitialized)
@@ -61,6 +68,7 @@ void IslandLoader::OnIslandLoaded(const std::string& conceptID, Engine::Handle<E
     interstitial.End();
     const Engine::Handle<Island> currentIslandPrefab = prefab ? prefab->Find<Island>() : nullptr;
     if (!currentIslandPrefab) {
+        hasBeenMissed = true;
         ReportMapLoadFailure(conceptID, Engine::WhileAlive(this, &IslandLoader::Retry));
         return;
     }

@@ -48,6 +48,8 @@ private:
     std::function<void()> OnIslandInitialized;
     CampaignDescription* currentIslandData = nullptr;
     Engine::Handle<Island> currentIslandInstance;
+    /// An island did not come, and the player was told.
+    bool hasBeenMissed = false;
     /// Pending for as long as an island is loading.
     DownloadInterstitial interstitial;
 };
