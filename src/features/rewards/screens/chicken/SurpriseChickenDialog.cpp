@@ -23,6 +23,7 @@
 #include "tutorial/TutorialEvents.h"
 #include "ui/BackButton.h"
 #include "ui/NetworkConnectionTester.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
@@ -34,6 +35,16 @@ namespace {
 constexpr const char* METRICS_SOURCE = "SurpriseChickenDialog";
 
 constinit Engine::Handle<SurpriseChickenDialog> chickenDialog;
+
+/// A button grows into view by itself.
+void ShowButton(Engine::Handle<Engine::Button> button, bool isShown)
+{
+    if (button && !isShown) {
+        HideInMotion(button->Owner());
+    } else {
+        UIUtils::SafeSetActive(button, isShown);
+    }
+}
 
 } // namespace
 
@@ -201,11 +212,11 @@ void SurpriseChickenDialog::UpdateUIElements()
     const bool isFree = !IsDialogBusy();
     UpdateLockedElements();
     UpdateVideoButton();
-    UIUtils::SafeSetActive(closeButton, isFree);
-    UIUtils::SafeSetActive(freeButton, isFree && InState(HaveFreeUse));
-    UIUtils::SafeSetActive(feedButton, isFree && InState(HaveTreats));
-    UIUtils::SafeSetActive(askButton, isFree && InState(NoTreats) && ConnectedToFB() && GiftingUnlocked());
-    UIUtils::SafeSetActive(craftButton, isFree && InState(NoTreats) && RecipeUnlocked());
+    ShowButton(closeButton, isFree);
+    ShowButton(freeButton, isFree && InState(HaveFreeUse));
+    ShowButton(feedButton, isFree && InState(HaveTreats));
+    ShowButton(askButton, isFree && InState(NoTreats) && ConnectedToFB() && GiftingUnlocked());
+    ShowButton(craftButton, isFree && InState(NoTreats) && RecipeUnlocked());
     UIUtils::SafeSetActive(dailyFeedText, InState(HaveFreeUse));
     timerContainer->SetActive(!InState(HaveFreeUse));
     chickenFullStateGO->SetActive(InState(ChickenFull));
@@ -233,7 +244,7 @@ bool SurpriseChickenDialog::CanShowVideoButton() const
 
 void SurpriseChickenDialog::UpdateVideoButton()
 {
-    UIUtils::SafeSetActive(videoButton, CanShowVideoButton() && SurpriseChickenWatchVideo::ShowVideoButton());
+    ShowButton(videoButton, CanShowVideoButton() && SurpriseChickenWatchVideo::ShowVideoButton());
 }
 
 void SurpriseChickenDialog::HoldPlayer(bool isHeld)

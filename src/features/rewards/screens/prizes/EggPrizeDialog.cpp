@@ -17,6 +17,7 @@
 #include "tutorial/DialogSequence.h"
 #include "tutorial/TutorialEvents.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/RewardMoment.h"
 #include "ui/widgets/UIUtils.h"
 #include "ui/widgets/motion/FadeCanvasGroup.h"
@@ -27,6 +28,8 @@ namespace {
 
 /// Only the chicken offers a multiplier.
 constexpr const char* MULTIPLIER_LOCATION = "SurpriseChicken";
+
+constexpr float SECONDS_TO_SEE_PRIZE_TAKEN = 0.2f;
 
 DialogSequence* TutorialDueFor(const SurpriseLootDescription& loot)
 {
@@ -132,7 +135,9 @@ void EggPrizeDialog::OnEggClicked(RewardEgg& egg)
         return;
     }
     state = State::HatchingEggs;
-    UIUtils::SafeSetActive(prompt, false);
+    if (prompt) {
+        HideInMotion(prompt);
+    }
     for (const auto& each : rewardEggs) {
         each->StopTakingTaps();
     }
@@ -245,7 +250,9 @@ void EggPrizeDialog::OnCloseButtonClicked()
     rewardMoment->StopParticles();
     eggParent->SetActive(false);
     if (fadeCanvas) {
-        fadeCanvas->FadeOut([this] { CloseDialog(); });
+        // No counter is in sight to which the prize could fly, so it is seen to be taken where it stands.
+        iconImage->Owner().Find<Engine::Animator>()->Play("Taken");
+        CallAfter(SECONDS_TO_SEE_PRIZE_TAKEN, [this] { fadeCanvas->FadeOut([this] { CloseDialog(); }); });
     } else {
         CloseDialog();
     }
