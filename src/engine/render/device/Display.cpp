@@ -8,6 +8,24 @@ Display::Display(Window& window)
     : device(window),
       art(device, [this](const DrawList& list, DeviceTexture& target, float scale) { Play(list, target, scale); })
 {
+    CompileShadersForTextures();
+}
+
+/// Software OpenGL compiles its shaders once more when something is first drawn into a texture, and that takes a frame
+/// or two. So it is done before there is anything to see.
+void Display::CompileShadersForTextures()
+{
+    // No power of two, as with all textures: see ArtCache.
+    constexpr glm::ivec2 SIZE{3, 3};
+    constexpr std::array TRIANGLE{0, 1, 2};
+    constexpr std::array<GraphicsDevice::Corner, 3> CORNERS{
+        {{{0, 0}, {}, {0, 0}}, {{3, 0}, {}, {1, 0}}, {{0, 3}, {}, {0, 1}}}};
+    const DeviceTexture picture(device, SIZE, DeviceTexture::Use::Upload);
+    DeviceTexture target(device, SIZE, DeviceTexture::Use::DrawInto);
+    device.Begin(target);
+    device.Draw(&picture, BlendMode::Normal, CORNERS, TRIANGLE);
+    device.Draw(nullptr, BlendMode::Normal, CORNERS, TRIANGLE);
+    device.Finish();
 }
 
 void Display::Show(const DrawList& list)

@@ -27,6 +27,7 @@ public:
     bool IsMakingArt() const { return art.HasOrders(); }
 
 private:
+    void CompileShadersForTextures();
     void Play(const DrawList& list, DeviceTexture& target, float scale);
     /// False when some art is still missing, so that the last frame should stay.
     bool MakeSmoothBatches(const DrawList& list, float scale);
