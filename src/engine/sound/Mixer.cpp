@@ -79,7 +79,7 @@ void Mixer::TakeRequests()
 
 void Mixer::Do(const Note& note)
 {
-    waiting.emplace(note.start, note);
+    waiting.push_back(note);
 }
 
 void Mixer::Do(const GroupEnd& end)
@@ -87,19 +87,14 @@ void Mixer::Do(const GroupEnd& end)
     const auto shorten = [&end](Note& note) {
         note.end = note.group == end.group ? std::min(note.end, end.time) : note.end;
     };
-    std::erase_if(waiting,
-                  [&end](const auto& entry) { return entry.second.group == end.group && entry.first >= end.time; });
-    for (auto& [start, note] : waiting) {
-        shorten(note);
-    }
-    for (SoundingNote& entry : sounding) {
-        shorten(entry.note);
-    }
+    std::erase_if(waiting, [&end](const Note& note) { return note.group == end.group && note.start >= end.time; });
+    std::ranges::for_each(waiting, shorten);
+    std::ranges::for_each(sounding, shorten, &SoundingNote::note);
 }
 
 void Mixer::Do(const GroupPan& change)
 {
-    for (auto& [start, note] : waiting) {
+    for (Note& note : waiting) {
         note.pan = note.group == change.group ? change.pan : note.pan;
     }
     for (const auto& [note, channel] : sounding) {
@@ -150,17 +145,21 @@ void Mixer::RenderBlock(std::span<float> block)
 
 void Mixer::StartDueNotes()
 {
-    while (!waiting.empty() && waiting.begin()->first <= now) {
-        const Note note = waiting.extract(waiting.begin()).mapped();
-        if (note.start < now - LATEST_START_SECONDS) {
-            continue;
+    for (const Note& note : waiting) {
+        if (note.start <= now && note.start >= now - LATEST_START_SECONDS) {
+            StartNote(note);
         }
-        Instrument placed = note.instrument;
-        placed.pan += note.pan;
-        const int channel = SamplerOf(note).StartNote(placed, note.key, note.velocity);
-        SamplerOf(note).SetBend(channel, note.detune);
-        sounding.push_back({note, channel});
     }
+    std::erase_if(waiting, [this](const Note& note) { return note.start <= now; });
+}
+
+void Mixer::StartNote(const Note& note)
+{
+    Instrument placed = note.instrument;
+    placed.pan += note.pan;
+    const int channel = SamplerOf(note).StartNote(placed, note.key, note.velocity);
+    SamplerOf(note).SetBend(channel, note.detune);
+    sounding.push_back({note, channel});
 }
 
 void Mixer::UpdateSoundingNotes()

@@ -99,6 +99,7 @@ private:
     Sampler& SamplerOf(const Note& note) { return *buses[static_cast<size_t>(note.bus)].sampler; }
     void RenderBlock(std::span<float> block);
     void StartDueNotes();
+    void StartNote(const Note& note);
     void UpdateSoundingNotes();
     static void AddBus(Bus& bus, std::span<float> block);
     void Fade(std::span<float> block);
@@ -110,10 +111,11 @@ private:
     std::atomic<double> now = 0;
     std::atomic<bool> isSilent = false;
 
-    // Only the thread that renders uses what follows.
+    // Only the thread that renders uses what follows. It allocates nothing once these have grown, since the heap has
+    // locks of its own.
     std::vector<Request> takenRequests;
     std::array<Bus, SOUND_BUS_COUNT> buses;
-    std::multimap<double, Note> waiting;
+    std::vector<Note> waiting;
     std::vector<SoundingNote> sounding;
     Limiter limiter;
     bool isPaused = false;
