@@ -4,6 +4,7 @@
 #include "app/events/EventManager.h"
 #include "shell/hud/Hud.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine::Loading {
 
@@ -67,7 +68,7 @@ void InterstitialLoadingSpinner::Disable()
         DialogManager::Instance()->DialogClosed(Owner());
     }
     StopAllRoutines();
-    root->SetActive(false);
+    HideInMotion(root);
 }
 
 } // namespace Tessarine::Loading
