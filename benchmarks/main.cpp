@@ -1,3 +1,4 @@
+#include "engine/platform/Device.h"
 #include "game/RunningGame.h"
 
 #include <benchmark/benchmark.h>
@@ -8,6 +9,8 @@ int main(int argc, char** argv)
     if (benchmark::ReportUnrecognizedArguments(argc, argv)) {
         return 1;
     }
+    // As in play.
+    Engine::Device::TuneAllocator();
     benchmark::RunSpecifiedBenchmarks();
     Testing::RunningGame::Quit();
 }
