@@ -35,6 +35,9 @@ public:
         return object;
     }
 
+    /// For the lists of what it owns. What a list outgrows is not used again.
+    std::pmr::memory_resource* Memory() { return &memory; }
+
 private:
     struct Destructor {
         void* object;

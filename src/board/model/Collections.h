@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cstddef>
-#include <optional>
 #include <ranges>
 #include <stdexcept>
 #include <vector>
@@ -58,16 +57,17 @@ private:
 };
 
 /// A small set whose members can be read by position. The next member added takes the place freed last.
+/// T's default value marks a free place, so it is never a member.
 template <class T>
 class RandomAccessHashSet {
 public:
     bool Add(const T& item)
     {
-        if (Contains(item)) {
+        if (item == T() || Contains(item)) {
             return false;
         }
         if (freeSlots.empty()) {
-            slots.emplace_back(item);
+            slots.push_back(item);
         } else {
             slots[freeSlots.back()] = item;
             freeSlots.pop_back();
@@ -81,7 +81,7 @@ public:
         if (slot == slots.end()) {
             return false;
         }
-        slot->reset();
+        *slot = T();
         freeSlots.push_back(static_cast<std::size_t>(slot - slots.begin()));
         if (empty()) {
             clear();
@@ -94,9 +94,9 @@ public:
     /// The member at a position of the iteration order; throws std::out_of_range when there is none.
     T operator[](int position) const
     {
-        for (const std::optional<T>& slot : slots) {
-            if (slot && position-- == 0) {
-                return *slot;
+        for (const T& slot : slots) {
+            if (slot != T() && position-- == 0) {
+                return slot;
             }
         }
         throw std::out_of_range("no member at that position of the set");
@@ -106,11 +106,7 @@ public:
     std::vector<T> Items() const
     {
         std::vector<T> items;
-        for (const std::optional<T>& slot : slots) {
-            if (slot) {
-                items.push_back(*slot);
-            }
-        }
+        std::ranges::copy_if(slots, std::back_inserter(items), [](const T& slot) { return slot != T(); });
         return items;
     }
 
@@ -124,7 +120,7 @@ public:
     std::size_t size() const { return slots.size() - freeSlots.size(); }
 
 private:
-    std::vector<std::optional<T>> slots;
+    std::vector<T> slots;
     std::vector<std::size_t> freeSlots;
 };
 

@@ -117,8 +117,8 @@ private:
         }
     }
 
-    std::vector<Tessarine::IViewActionSource*> sources;
-    Model::PieceList shownPieces;
+    std::pmr::vector<Tessarine::IViewActionSource*> sources{this->Memory()};
+    std::pmr::vector<Model::ModelPiece*> shownPieces{this->Memory()};
 };
 
 /// Its damage shows as it starts.
@@ -165,7 +165,7 @@ private:
 
     Model::ModelPiece* piece;
     Model::ModelCell* from;
-    std::vector<Stop> route;
+    std::pmr::vector<Stop> route{Memory()};
     std::size_t reached = 0;
 };
 

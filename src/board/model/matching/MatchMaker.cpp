@@ -33,20 +33,25 @@ bool MatchMaker::GetMatches(CellSpan inputCells, MatchList& boardMatches)
     boardMatches.clear();
     const auto resolved = resolvedCells.Borrow();
 
-    // Every shape but the square contains a line of three, so the costly checkers only see cells that lie on one.
+    // Every shape but the square contains a line of three, and few lines are longer, so the costly checkers only see
+    // the cells that lie on one.
     const auto onALine = dudor3FilterPass.Borrow();
+    const auto onALongLine = match4FilterPass.Borrow();
     for (ModelCell* cell : inputCells) {
         const Profiled scope = Profiled::Scope("MatchMaker (Prepass)");
         if (dudor3Checker->Check(cell)) {
             onALine->push_back(cell);
+            if (match4Checker->Check(cell)) {
+                onALongLine->push_back(cell);
+            }
         }
     }
 
     const Profiled scope = Profiled::Scope("MatchMaker (Checks)");
-    ClaimMatches(*match6Checker, *onALine, *resolved, boardMatches);
-    ClaimMatches(*match5Checker, *onALine, *resolved, boardMatches);
+    ClaimMatches(*match6Checker, *onALongLine, *resolved, boardMatches);
+    ClaimMatches(*match5Checker, *onALongLine, *resolved, boardMatches);
     ClaimMatches(*matchDoubleChecker, *onALine, *resolved, boardMatches);
-    ClaimMatches(*match4Checker, *onALine, *resolved, boardMatches);
+    ClaimMatches(*match4Checker, *onALongLine, *resolved, boardMatches);
     ClaimMatches(*matchSquareChecker, inputCells, *resolved, boardMatches);
     ClaimMatches(*dudor3Checker, *onALine, *resolved, boardMatches);
     return !boardMatches.empty();

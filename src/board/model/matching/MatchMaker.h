@@ -34,6 +34,7 @@ private:
     std::unique_ptr<IMatchChecker> matchDoubleChecker;
     ScratchpadHashSet<ModelCell*> resolvedCells;
     ScratchpadList<ModelCell*> dudor3FilterPass;
+    ScratchpadList<ModelCell*> match4FilterPass;
 };
 
 } // namespace Tessarine::Model

@@ -78,7 +78,7 @@ void MoveFinder::ProcessNextDirtyCell()
         return;
     }
     for (ModelCell* neighbor : {cell->Up(), cell->Down(), cell->Left(), cell->Right()}) {
-        if (!CanTakePartInAMove(neighbor) || std::ranges::count(searchedCells, neighbor) > 0) {
+        if (!CanTakePartInAMove(neighbor) || searchedCells.Contains(neighbor)) {
             continue;
         }
         PossibleMove move(cell, neighbor);
@@ -87,7 +87,7 @@ void MoveFinder::ProcessNextDirtyCell()
             possibleMoves.push_back(std::move(move));
         }
     }
-    searchedCells.push_back(cell);
+    searchedCells.Add(cell);
 }
 
 void MoveFinder::CullMoveList()

@@ -60,7 +60,7 @@ private:
     std::vector<PossibleMove> possibleMoves;
     RandomAccessHashSet<ModelCell*> dirtyCells;
     /// Those that have been searched since a cell became dirty. A swap with one of them has been tried from its side.
-    CellList searchedCells;
+    CellSet searchedCells;
     /// Cells have become dirty since the list was last culled.
     bool dirtyCellsAreDirty = false;
     bool flushNextUpdate = false;

@@ -33,7 +33,7 @@ private:
         }
     }
 
-    std::vector<const IBoardEvent*> gates;
+    std::pmr::vector<const IBoardEvent*> gates{Memory()};
 };
 
 } // namespace Tessarine

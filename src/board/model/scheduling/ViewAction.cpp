@@ -40,4 +40,9 @@ const IViewHandles& ScheduledAction::Views() const
     return scheduler.Views();
 }
 
+std::pmr::memory_resource* ScheduledAction::Memory() const
+{
+    return scheduler.Arena().Memory();
+}
+
 } // namespace Tessarine

@@ -4,6 +4,7 @@
 #include "board/model/scheduling/Reservation.h"
 
 #include <algorithm>
+#include <memory_resource>
 #include <stdexcept>
 #include <vector>
 
@@ -59,6 +60,8 @@ protected:
 
     ActionScheduler& Scheduler() const { return scheduler; }
     const IViewHandles& Views() const;
+    /// The level's, for lists that live as long as the action.
+    std::pmr::memory_resource* Memory() const;
     bool HasStartedAndRuns() const { return active; }
     bool IsRetired() const { return finished; }
 
