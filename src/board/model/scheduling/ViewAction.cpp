@@ -1,5 +1,6 @@
 #include "board/model/scheduling/ViewAction.h"
 
+#include "board/model/Arena.h"
 #include "board/model/scheduling/ActionScheduler.h"
 
 namespace Tessarine {
