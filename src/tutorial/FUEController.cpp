@@ -72,7 +72,8 @@ bool BeginAll(const Sequences& sequences)
 bool FUEController::IsLessonAtHand()
 {
     const auto helper = FUEHelper::Instance();
-    return helper && (helper->InFUEMode() || helper->HasIntroducedFeature() || NextFeatureLesson());
+    return helper && (helper->InFUEMode() || helper->HasWaitingSequence() || helper->HasIntroducedFeature() ||
+                      NextFeatureLesson());
 }
 
 Sequences FUEController::DueOnIsland(std::span<const FUETrigger> triggers) const

@@ -10,8 +10,8 @@ public:
     /// A button's controller has no island.
     explicit FUEController(const CampaignDescription* parent = nullptr) : parent(parent) {}
 
-    /// Whether ads must keep away: a tutorial shows, or a feature's first lesson is due or has begun since the last
-    /// win.
+    /// Whether ads must keep away: a tutorial shows or waits its turn, or a feature's first lesson is due or has begun
+    /// since the last win.
     static bool IsLessonAtHand();
 
     bool ShouldShowFUE(std::span<const FUETrigger> triggers) override;

@@ -13,6 +13,7 @@
 #include "shell/hud/Hud.h"
 #include "tutorial/CellHighlightController.h"
 #include "tutorial/DialogSequence.h"
+#include "ui/dialogs/DialogManager.h"
 #include "ui/dialogs/LeavingPicture.h"
 
 #include <algorithm>
@@ -111,7 +112,8 @@ void FUEHelper::BeginFUE(DialogSequence& sequence, InputBlockerType blockerType)
 void FUEHelper::BeginLater(DialogSequence& sequence, std::string metricsLocation)
 {
     if (std::ranges::count(waitingSequences, &sequence, &WaitingSequence::sequence) == 0) {
-        waitingSequences.push_back({&sequence, std::move(metricsLocation)});
+        waitingSequences.push_back(
+            {&sequence, std::move(metricsLocation), DialogManager::Instance()->AreDialogsOpen()});
     }
 }
 
@@ -131,13 +133,24 @@ void FUEHelper::EndFUE()
 
 Engine::Routine FUEHelper::BeginNextWaiting()
 {
-    // The overlay would lie over the dialog, which in turn keeps the map's buttons from doing what a lesson asks.
-    co_await Engine::Until([] { return !Hud::Instance()->IsShowingBoostUnlockDialog(); });
-    if (!waitingSequences.empty()) {
-        const WaitingSequence next = waitingSequences.front();
-        waitingSequences.erase(waitingSequences.begin());
+    co_await Engine::Until([this] { return waitingSequences.empty() || NextWaiting() != waitingSequences.end(); });
+    if (const auto turn = NextWaiting(); turn != waitingSequences.end()) {
+        const WaitingSequence next = std::move(*turn);
+        waitingSequences.erase(turn);
         next.sequence->Begin(next.metricsLocation);
     }
+}
+
+std::vector<FUEHelper::WaitingSequence>::iterator FUEHelper::NextWaiting()
+{
+    // The overlay would lie over the dialog, which in turn keeps the map's buttons from doing what a lesson asks.
+    if (currentDialogSequence || Hud::Instance()->IsShowingBoostUnlockDialog()) {
+        return waitingSequences.end();
+    }
+    const bool isCovered = DialogManager::Instance()->AreDialogsOpen();
+    return std::ranges::find_if(waitingSequences, [isCovered](const WaitingSequence& waiting) {
+        return waiting.belongsToDialog || !isCovered;
+    });
 }
 
 void FUEHelper::AbortFUE()

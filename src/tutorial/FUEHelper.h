@@ -30,7 +30,8 @@ public:
     static bool IsTutorialShowing();
 
     void BeginFUE(DialogSequence& sequence, InputBlockerType blockerType);
-    /// Begins the sequence when those before it have ended, unless the scene changes first.
+    /// Begins the sequence when those before it have ended, unless the scene changes first. One that was asked for
+    /// while no dialog was open also waits for those that have opened since.
     void BeginLater(DialogSequence& sequence, std::string metricsLocation);
     void EndFUE();
     /// Also aborts the sequence, and forgets those that wait.
@@ -38,6 +39,7 @@ public:
     bool InFUEMode() const;
     /// Null outside tutorial mode.
     DialogSequence* CurrentSequence() const { return currentDialogSequence; }
+    bool HasWaitingSequence() const { return !waitingSequences.empty(); }
 
     /// Whether a feature's first lesson has begun since the last win. No other follows it, and no ad or offer.
     bool HasIntroducedFeature() const { return hasIntroducedFeature; }
@@ -112,6 +114,7 @@ private:
     struct WaitingSequence {
         DialogSequence* sequence = nullptr;
         std::string metricsLocation;
+        bool belongsToDialog = false;
     };
 
     void OnCreate() override;
@@ -119,6 +122,8 @@ private:
     void OnSceneUnloaded(const std::string& sceneName);
     void OnSceneLoaded(const std::string& sceneName);
     Engine::Routine BeginNextWaiting();
+    /// The first that can begin now, or the end.
+    std::vector<WaitingSequence>::iterator NextWaiting();
     bool IsBlocked(bool DialogElement::MapInputDisabler::*input) const;
     void SetActiveBlocker(ObjectHandle blocker) const;
     void DarkenHud();

@@ -14,6 +14,7 @@
 #include "support/TutorialTest.h"
 #include "tutorial/scripts/DialogSequenceController.h"
 #include "tutorial/tooltips/TooltipDialog.h"
+#include "ui/dialogs/DialogManager.h"
 
 #include <fmt/format.h>
 
@@ -225,6 +226,27 @@ TEST_F(DialogSequenceTest, TakesTurnsAndEndsWithItsScene)
     StepSeconds(2);
     EXPECT_FALSE(second.IsComplete());
     ExpectNothingLeft();
+}
+
+TEST_F(DialogSequenceTest, ItsTurnComesOnlyWhenADialogThatOpenedMeanwhileHasGone)
+{
+    DialogSequence& first = Make("{}");
+    DialogSequence& second = Make("{}");
+    first.Begin("Test");
+    second.Begin("Test");
+    const auto dialog = DialogManager::Instance()->ShowGenericDialog({.title = "Opened by the first"});
+    DialogSequence& ofDialog = Make("{}");
+    ofDialog.Begin("Test");
+    first.Advance();
+    StepSeconds(0.1);
+    EXPECT_EQ(Running(), &ofDialog);
+    ofDialog.Advance();
+    StepSeconds(1);
+    EXPECT_FALSE(Running());
+
+    Destroy(dialog);
+    StepSeconds(0.1);
+    EXPECT_EQ(Running(), &second);
 }
 
 TEST_F(DialogSequenceTest, AStatisticBeginsItUnlessThePlayerKnowsBetter)
