@@ -18,6 +18,7 @@
 #include "profile/IPlayerInventory.h"
 #include "profile/LocalRecords.h"
 #include "tutorial/tooltips/TooltipHelper.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 
@@ -97,6 +98,7 @@ void RecipeIcon::SetBoost(BoostDescription* newBoost)
 void RecipeIcon::SetVisibility(bool visible)
 {
     contentContainer->SetActive(visible);
+    hasLook = hasLook && visible;
 }
 
 void RecipeIcon::GlideFrom(Engine::Vec3 position)
@@ -155,6 +157,10 @@ void RecipeIcon::PlayChangeSound(State newState) const
 
 void RecipeIcon::SetState(State newState)
 {
+    const bool hasChanged = std::exchange(currentState, newState) != newState;
+    if (std::exchange(hasLook, true) && hasChanged) {
+        LetLookFade();
+    }
     float scale = 1;
     for (StateConfiguration& look : stateConfigurations) {
         const bool isShown = look.state == newState;
@@ -165,9 +171,17 @@ void RecipeIcon::SetState(State newState)
             scale = look.scale;
         }
     }
-    if (std::exchange(currentState, newState) != newState) {
+    if (hasChanged) {
         Engine::Tween::CancelAll(Owner());
         Engine::Tween::Scale(Owner(), {scale, scale, 1}, SCALE_SECONDS);
+    }
+}
+
+void RecipeIcon::LetLookFade() const
+{
+    if (const auto picture = LeavingPicture::Of(*contentContainer)) {
+        // It goes at once when the wheel turns the button out of view.
+        picture->Owner().SetParent(contentContainer);
     }
 }
 

@@ -80,6 +80,7 @@ private:
     State ChooseState() const;
     void PlayChangeSound(State newState) const;
     void SetState(State newState);
+    void LetLookFade() const;
     static void ShowForeground(StateConfiguration& look, bool isShown);
     void ApplyAlphas(const StateConfiguration& look);
     void UpdateCount();
@@ -100,6 +101,8 @@ private:
     BoostDescription* boost = nullptr;
     const BoostDescription* lastActiveBoost = nullptr;
     State currentState = State::Normal;
+    /// A button that has just come into view has no earlier look to fade from.
+    bool hasLook = false;
     bool boostsLocked = false;
     bool boardInMotion = false;
 };
