@@ -17,8 +17,11 @@
 #include "engine/core/WhileAlive.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/World.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/layout/LayoutElement.h"
+#include "engine/ui/layout/LayoutGroup.h"
 #include "features/crafting/screens/panel/SelectARecipe.h"
 #include "level/LevelExit.h"
 #include "profile/IMetagame.h"
@@ -38,6 +41,7 @@ namespace Tessarine {
 namespace {
 
 constexpr float COUNTDOWN_STEP_SECONDS = 0.25f;
+constexpr float FOLD_SECONDS = 0.25f;
 
 } // namespace
 
@@ -74,6 +78,8 @@ void OutOfLivesDialog::OnFirstRun()
     RefreshVideoButton();
     SupersonicManager::Instance().videoRewardGranted.Add(this, &OutOfLivesDialog::OnVideoRewardGranted);
     events.RegisterListenerForEvent<Events::NetworkMonitorEvent>(this, [this](auto&) { RefreshVideoButton(); });
+    isRefillOffered = Lives::AreUsedUp();
+    UnfoldRefillSection(isRefillOffered ? 1 : 0);
     StartRoutine(CountDown());
     SetUpFacebookButton();
     events.SendEvent<Events::ScreenVeilEnabled>();
@@ -123,12 +129,32 @@ Engine::Routine OutOfLivesDialog::CountDown()
         }
         Engine::TimeSpan untilNextLife;
         const int lives = lifeGate.LifeCheck(untilNextLife);
-        if (!purchaseInProgress) {
-            refillSection->SetActive(lives == 0);
+        if (!purchaseInProgress && !IsClosing()) {
+            OfferRefill(lives == 0);
             CountdownTimer->SetText(Lives::CountdownText(untilNextLife));
         }
         co_await Engine::RealSeconds(COUNTDOWN_STEP_SECONDS);
     }
+}
+
+void OutOfLivesDialog::OfferRefill(bool isOffered)
+{
+    if (std::exchange(isRefillOffered, isOffered) != isOffered) {
+        Engine::Tween::CancelAll(refillSection);
+        Engine::Tween::Value(refillSection, isOffered ? 0 : 1, isOffered ? 1 : 0, FOLD_SECONDS,
+                             Engine::WhileAlive(this, &OutOfLivesDialog::UnfoldRefillSection))
+            .SetEase(Engine::Ease::InOutQuad)
+            .Unscaled();
+    }
+}
+
+void OutOfLivesDialog::UnfoldRefillSection(float share)
+{
+    const float wholeHeight = refillSection->Find<Engine::LayoutGroup>()->PreferredHeight();
+    refillSection->SetActive(share > 0);
+    refillSection->Find<Engine::LayoutElement>()->SetPreferredSize({-1, share * wholeHeight});
+    // Its contents have gone by the time that the panel's edge comes up to them.
+    refillSection->Find<Engine::CanvasGroup>()->SetAlpha(3 * share - 2);
 }
 
 /// By the store, say, which can fill the lives: leaving then would change the scene under the player's purchase.

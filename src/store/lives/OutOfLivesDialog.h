@@ -47,6 +47,9 @@ private:
     void UpdateLivesOffer();
     void ShowCoins();
     Engine::Routine CountDown();
+    /// Folds the section out or up, and all below it moves along.
+    void OfferRefill(bool isOffered);
+    void UnfoldRefillSection(float share);
     bool IsCovered() const;
     void SetButtonsInteractable(bool interactable);
 
@@ -77,6 +80,7 @@ private:
 
     std::function<void()> closeCallback;
     bool purchaseInProgress = false;
+    bool isRefillOffered = true;
 };
 
 } // namespace Tessarine
