@@ -23,6 +23,7 @@
 #include "ui/widgets/masks/MaskController.h"
 #include "ui/widgets/motion/AnimatorHelpers.h"
 #include "ui/widgets/motion/FadeCanvasGroup.h"
+#include "ui/widgets/motion/GlidingPlace.h"
 #include "ui/widgets/motion/UITween.h"
 #include "ui/widgets/motion/VerticalSlider.h"
 
@@ -38,7 +39,7 @@ void RegisterUiTypes(Engine::TypeRegistry& types)
     types.Add<DragHandlerHelper, DragNotifier, PointerEventHandlerHelper, UIButtonDelegate, UIButtonHitbox>();
     types.Add<Ui::LongPressDetector, ImageAlphaSplitTextureSetter, MaskController>();
     types.Add<AnimationRandomOffset, AnimatorIgnoreTimeScale, DestroyAnimationEventHandler>();
-    types.Add<FadeCanvasGroup, UI::UITween, VerticalSlider>();
+    types.Add<FadeCanvasGroup, GlidingPlace, UI::UITween, VerticalSlider>();
     types.Add<DelayActivate, EditorOnlyObject, InstantiateOnAwake, SceneObjectMonitor, SelfDestruct>();
     types.Add<ConvertToUI, Replay, SortingLayerExposed>();
 }

@@ -129,6 +129,23 @@ TEST_F(WidgetTest, ASlideTakesTheTimeOfTheDistanceLeft)
     EXPECT_EQ(raised, 2);
 }
 
+TEST_F(WidgetTest, AGlidingPlaceFollowsItsLayoutWithoutAJump)
+{
+    const auto column = Show(R"({"size": [100, 400], "ColumnLayout": {"alignment": "Top"}, "children": {
+        "First": {"size": [100, 100]}, "Second": {"size": [100, 100], "GlidingPlace": {"seconds": 0.25}}}})");
+    const auto height = [&] { return column->Child(1)->AnchoredPosition().y; };
+    EXPECT_EQ(height(), -150) << "it comes where it belongs";
+
+    column->Child(0)->SetActive(false);
+    float last = height();
+    for (int frame = 0; frame < 18; ++frame) {
+        Step();
+        EXPECT_LT(std::abs(height() - last), 15);
+        last = height();
+    }
+    EXPECT_EQ(height(), -50);
+}
+
 TEST_F(WidgetTest, TabsAnnounceOnlyAClickThatChangesTheSelection)
 {
     const auto tabs = ShowTabs();
