@@ -118,8 +118,10 @@ TEST_F(SdkStoreTest, AFailedPurchaseLeavesNothingAndDoesNotBlockTheNext)
     EXPECT_EQ(Buy("moon"), 20017);
     EXPECT_THAT(Settle(), IsEmpty());
 
+    Corvel::Worker::Instance().SetHeld(true);
     EXPECT_EQ(Buy("coins"), 0);
     EXPECT_THAT(steps, IsEmpty());
+    Corvel::Worker::Instance().SetHeld(false);
     EXPECT_THAT(Settle(), ElementsAre("paid", "granted", "finalized"));
     KillAndRestart();
     EXPECT_THAT(mtx.GetPendingTransactions(), IsEmpty());
