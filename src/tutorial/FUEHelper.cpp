@@ -214,6 +214,9 @@ void FUEHelper::SetBlockerType(InputBlockerType blockerType)
         DarkenHud();
         break;
     }
+    for (LiftedObject& lifted : liftedObjects) {
+        lifted.hasStoodOut |= HasShade();
+    }
 }
 
 void FUEHelper::SetActiveBlocker(ObjectHandle blocker) const
@@ -297,7 +300,7 @@ void FUEHelper::WhitelistGameObject(ObjectHandle object)
     if (!object || IsObjectWhitelisted(object)) {
         return;
     }
-    LiftedObject lifted{object, object->Parent(), object->SiblingIndex(), {}, {}};
+    LiftedObject lifted{object, object->Parent(), object->SiblingIndex(), {}, {}, HasShade()};
     if (lifted.originalParent) {
         lifted.gap = Engine::CreateObject("Gap", lifted.originalParent);
         lifted.gap->CopyPlacementFrom(*object);
@@ -363,8 +366,10 @@ void FUEHelper::RestoreParentAndCanvasSettings(const LiftedObject& lifted)
         Destroy(lifted.object);
         return;
     }
-    // Its light goes with the shade that it goes back under.
-    LeavingPicture::Of(*lifted.object);
+    if (lifted.hasStoodOut) {
+        // Its light goes with the shade that it goes back under.
+        LeavingPicture::Of(*lifted.object);
+    }
     lifted.object->SetParent(lifted.originalParent);
     lifted.object->SetSiblingIndex(lifted.originalSiblingIndex);
     for (const auto& [canvas, layerName, order] : lifted.canvases) {

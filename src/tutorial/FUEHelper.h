@@ -104,6 +104,8 @@ private:
         std::vector<CanvasData> canvases;
         /// Keeps its place, so that its neighbours stay where they are, and tells it when the window changes.
         ObjectHandle gap;
+        /// Whether there has been a shade for it to stand out from.
+        bool hasStoodOut = false;
     };
 
     struct DarkenedGraphic {
@@ -126,6 +128,7 @@ private:
     std::vector<WaitingSequence>::iterator NextWaiting();
     bool IsBlocked(bool DialogElement::MapInputDisabler::*input) const;
     void SetActiveBlocker(ObjectHandle blocker) const;
+    bool HasShade() const { return InFUEMode() && currentBlockerType != InputBlockerType::Transparent; }
     void DarkenHud();
     void SetHudLight(float light);
     void RestoreColorsWithin(const Engine::SceneObject& object);

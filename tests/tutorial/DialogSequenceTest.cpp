@@ -15,6 +15,7 @@
 #include "tutorial/scripts/DialogSequenceController.h"
 #include "tutorial/tooltips/TooltipDialog.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 #include <fmt/format.h>
 
@@ -334,6 +335,21 @@ TEST_F(DialogSequenceTest, LiftsAButtonOutOfTheDarkAndPutsItBack)
     EXPECT_EQ(button->SiblingIndex(), place);
     EXPECT_EQ(canvas->SortingOrder(), 5);
     EXPECT_FLOAT_EQ(other->Tint().r, 1);
+}
+
+TEST_F(DialogSequenceTest, OnlyWhatStoodOutOfAShadeLeavesItsLightBehind)
+{
+    const auto anchor = Hud::Instance()->ScalingAnchor;
+    const auto button = Instantiate(Engine::LoadTemplate("AmberButton"), anchor);
+    Make("{}").Begin("Test");
+    for (const auto blocker : {InputBlockerType::Transparent, InputBlockerType::Dark}) {
+        FUEHelper::Instance()->SetBlockerType(blocker);
+        FUEHelper::Instance()->WhitelistGameObject(button);
+        const auto shelf = button->Parent();
+        FUEHelper::Instance()->RemoveGameObjectFromWhitelist(button);
+        const bool hasLeftLight = static_cast<bool>(shelf->FindInChildren<LeavingPicture>());
+        EXPECT_EQ(hasLeftLight, blocker == InputBlockerType::Dark);
+    }
 }
 
 TEST_F(DialogSequenceTest, HighlightsRaiseTheirCellsAndLeaveNoTrace)
