@@ -14,12 +14,14 @@
 #include "features/constellations/screens/dialogs/ConstellationCompleteDialog.h"
 #include "features/constellations/screens/dialogs/ConstellationNotices.h"
 #include "features/constellations/screens/dialogs/SubConstellationCompleteDialog.h"
+#include "features/constellations/screens/panel/ConstellationsHeader.h"
 #include "features/constellations/screens/picture/ConstellationController.h"
 #include "profile/IPlayerInventory.h"
 #include "profile/LocalRecords.h"
 #include "tutorial/DialogSequence.h"
 #include "tutorial/FUEHelper.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 namespace {
@@ -143,6 +145,9 @@ void ConstellationsHUD::CelebrateConstellation()
 {
     completedConstellation = &GetCurrentConstellationDescription();
     SetState(State::StarsFilling);
+    for (const auto& header : {subConstellationsHeader, incompleteConstellationsHeader}) {
+        LeavingPicture::Of(header->Owner());
+    }
     RefreshHeaders();
     ZoomAnimator->Play(CompleteConstellationAnimationState);
     picture->ShowCompleteConstellation(Engine::WhileAlive(this, &ConstellationsHUD::ShowConstellationDialog));
