@@ -63,8 +63,6 @@ private:
         bool force = false;
         Completion completion;
         int conflicts = 0;
-        /// What the request builds on. The file may lag behind it, when a merge could not be written.
-        int changeNumber = 0;
         /// What leaves is not the record, but an earlier save that was not answered.
         bool isRepeat = false;
     };

@@ -1,7 +1,6 @@
 #include "tutorial/triggers/FeatureTriggers.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "features/constellations/ConstellationEvents.h"
 #include "features/constellations/screens/panel/ConstellationsHUD.h"
@@ -10,21 +9,10 @@
 #include "features/crafting/Recipes.h"
 #include "features/crafting/screens/panel/SelectARecipe.h"
 #include "features/rewards/loot/SurpriseLootTableItems.h"
-#include "profile/IMetagame.h"
 #include "shell/hud/Hud.h"
 #include "tutorial/FUEHelper.h"
 
 namespace Tessarine {
-
-namespace {
-
-template <class Event>
-void AdvanceOn(BaseFUEAdvancementTrigger* trigger)
-{
-    App::EventManager().RegisterListenerForEvent<Event>(trigger, [trigger](const Event&) { trigger->Advance(); });
-}
-
-} // namespace
 
 template <class Event>
 void ConstellationsTrigger::LiftPanelUntil()
