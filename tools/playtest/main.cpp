@@ -32,13 +32,15 @@ void AddOptions(CLI::App& parser, Options& options)
         ->required();
     parser.add_option("--campaign", options.first.campaign, "Where they are, if not in the main campaign")
         ->type_name("NAME");
-    parser.add_option("--games", options.games, "Games on each level")->check(atLeastOne);
-    parser.add_option("--seed", options.first.seed, "The seed of each level's first game; the others count up from it");
-    parser.add_option("--jobs", options.jobs, "Games played at the same time")->check(atLeastOne);
+    parser.add_option("--games", options.games, "Games on each level")->check(atLeastOne)->option_text("N");
+    parser.add_option("--seed", options.first.seed, "The seed of each level's first game; the others count up from it")
+        ->type_name("N");
+    parser.add_option("--jobs", options.jobs, "Games played at the same time")->check(atLeastOne)->option_text("N");
     parser.add_flag("--boosts", options.first.withBoosts, "Give the player a few boosts of any kind, instead of none");
     parser.add_flag("--tutorials", options.first.withTutorials, "Keep the levels' tutorials, and the seeds they fix");
     parser.add_option("--screenshots", options.screenshotFolder, "Save each game's last frame in this folder")
-        ->check(CLI::ExistingDirectory);
+        ->check(CLI::ExistingDirectory)
+        ->option_text("DIR");
 }
 
 std::vector<TestGame> ListGames(const Options& options)

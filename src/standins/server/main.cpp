@@ -47,9 +47,11 @@ int main(int argc, char** argv)
     int port = DEFAULT_PORT;
     std::string dataDirectory = Engine::Files::DataPath("server");
 
-    CLI::App options("The back ends of Tessarine Vales, for several players on one machine.");
-    options.add_option("--port", port, "Loopback port; 0 takes a free one")->check(CLI::Range(0, 65535));
-    options.add_option("--data-dir", dataDirectory, "Where the server keeps its data");
+    CLI::App options("The back ends of Tessarine Vales, for several players on one machine.", "tessarine-server");
+    options.add_option("--port", port, "Loopback port; 0 takes a free one")
+        ->check(CLI::Range(0, 65535))
+        ->option_text("N");
+    options.add_option("--data-dir", dataDirectory, "Where the server keeps its data")->type_name("DIR");
     try {
         options.parse(argc, argv);
     } catch (const CLI::Success& help) {
