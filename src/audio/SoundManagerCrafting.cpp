@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
-#include "engine/scene/SceneObject.h"
 #include "features/crafting/CraftingEvents.h"
 #include "features/crafting/ICraftLabs.h"
 #include "features/crafting/RecipeDescription.h"

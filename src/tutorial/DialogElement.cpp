@@ -4,7 +4,6 @@
 #include "content/items/InventoryItem.h"
 #include "engine/reflect/ReadContext.h"
 #include "engine/render/Sprite.h"
-#include "engine/scene/SceneObject.h"
 #include "features/charms/CharmDescription.h"
 #include "features/crafting/RecipeDescription.h"
 #include "level/boosts/BoostDescription.h"

@@ -1,6 +1,5 @@
 // What the elements of a sequence grant, and what they do to the board and the screen.
 
-#include "app/App.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
 #include "content/items/CounterDescription.h"

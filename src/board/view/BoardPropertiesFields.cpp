@@ -3,7 +3,6 @@
 #include "board/view/BoardProperties.h"
 #include "content/descriptors/Descriptor.h"
 #include "engine/render/Material.h"
-#include "engine/scene/SceneObject.h"
 
 // The field tables of the board's properties.
 

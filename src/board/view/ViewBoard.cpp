@@ -18,7 +18,6 @@
 #include "board/view/BoardProperties.h"
 #include "board/view/LevelDifficulty.h"
 #include "board/view/LevelTutorials.h"
-#include "board/view/ViewCell.h"
 #include "board/view/ViewPiece.h"
 #include "board/view/decor/Selector.h"
 #include "board/view/feedback/ViewBling.h"

@@ -17,7 +17,6 @@
 #include "features/crafting/screens/list/PowerFormulaList.h"
 #include "level/boosts/Boosts.h"
 #include "level/boosts/IBoostEffect.h"
-#include "profile/IPlayerProfile.h"
 #include "profile/LocalRecords.h"
 #include "profile/save/GamePersistableManager.h"
 #include "profile/save/ID.h"

@@ -1,6 +1,5 @@
 #include "profile/cloud/NetworkPersistor.h"
 
-#include "engine/core/Log.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "profile/save/LocalStorage.h"
 

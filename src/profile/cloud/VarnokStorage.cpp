@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/AppEnvironment.h"
 #include "app/flow/IGameStateProvider.h"
-#include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
 #include "engine/time/Clock.h"

@@ -28,7 +28,6 @@
 #include "profile/IPlayerProfile.h"
 #include "services/ads/video/SupersonicManager.h"
 #include "services/ads/video/VideoConfirmation.h"
-#include "shell/hud/Hud.h"
 #include "store/OfferDescription.h"
 #include "store/StoreEvents.h"
 #include "store/lives/Lives.h"
