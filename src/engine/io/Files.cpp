@@ -66,6 +66,8 @@ public:
         return id >= 0;
     }
 
+    bool IsOpen() const { return id >= 0; }
+
     /// Returns only once the bytes are on the disk.
     bool Sync() const { return fdatasync(id) == 0; }
 
@@ -145,6 +147,15 @@ bool Write(const std::string& path, std::string_view contents)
 bool WriteWithoutSync(const std::string& path, std::string_view contents)
 {
     return Replace(path, contents, READABLE_BY_ALL, Durability::Unsynced);
+}
+
+bool Sync(const std::vector<std::string>& paths)
+{
+    // The first wait is for what the file system has gathered since the last one, so the others find their work done.
+    return std::ranges::all_of(paths, [](const std::string& path) {
+        const Descriptor file(path, O_RDONLY);
+        return file.IsOpen() ? file.Sync() : errno == ENOENT;
+    });
 }
 
 bool WritePrivate(const std::string& path, std::string_view contents)

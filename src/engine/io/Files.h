@@ -15,6 +15,8 @@ std::optional<std::string> Read(const std::string& path);
 bool Write(const std::string& path, std::string_view contents);
 /// Like Write, but does not wait for the disk, which can hold up a frame: after a power cut the file may be damaged.
 bool WriteWithoutSync(const std::string& path, std::string_view contents);
+/// Makes up for the sync of such files, with little more than one wait for all. Files that are gone count as done.
+bool Sync(const std::vector<std::string>& paths);
 /// Like Write, for a file that only its owner may read.
 bool WritePrivate(const std::string& path, std::string_view contents);
 

@@ -67,9 +67,11 @@ void PersistorState::NoteUnanswered(const std::string& json)
 
 void PersistorState::OnTaken(int newChangeNumber)
 {
-    // In this order an interruption costs no more than a conflict in which the service's side has not changed.
+    changeNumber = newChangeNumber;
+    // In this order an interruption, or a number that a power cut has damaged, costs no more than a conflict in which
+    // the service's side has not changed.
     Files::Move(unansweredPath, lastSuccessfulSavePath);
-    WriteChangeNumber(newChangeNumber);
+    Files::WriteWithoutSync(changeNumberPath, std::to_string(changeNumber));
     unanswered.clear();
 }
 
@@ -78,18 +80,13 @@ void PersistorState::Agree(int newChangeNumber, const std::string& json)
     for (const std::string& path : {lastSuccessfulSavePath, changeNumberPath, unansweredPath}) {
         FileTransaction::KeepOldVersion(path);
     }
-    const bool isWritten = Files::Write(lastSuccessfulSavePath, json);
-    if (!WriteChangeNumber(newChangeNumber) || !isWritten) {
+    changeNumber = newChangeNumber;
+    const bool isWritten = FileTransaction::Write(lastSuccessfulSavePath, json);
+    if (!FileTransaction::Write(changeNumberPath, std::to_string(changeNumber)) || !isWritten) {
         FileTransaction::Fail();
     }
     Files::Delete(unansweredPath);
     unanswered.clear();
-}
-
-bool PersistorState::WriteChangeNumber(int newChangeNumber)
-{
-    changeNumber = newChangeNumber;
-    return Files::Write(changeNumberPath, std::to_string(newChangeNumber));
 }
 
 } // namespace Varnok

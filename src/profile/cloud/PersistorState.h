@@ -36,8 +36,6 @@ public:
     void Agree(int newChangeNumber, const std::string& json);
 
 private:
-    bool WriteChangeNumber(int newChangeNumber);
-
     std::string changeNumberPath;
     std::string lastSuccessfulSavePath;
     std::string unansweredPath;

@@ -18,6 +18,8 @@ constexpr std::string_view WAS_ABSENT = ".absent";
 int openTransactions = 0;
 bool hasFailed = false;
 constinit std::vector<std::function<void()>> undoCallbacks;
+/// What a power cut could still damage. The undo folder mends it until then.
+constinit std::vector<std::string> unsyncedFiles;
 
 std::string UndoFolder()
 {
@@ -27,6 +29,11 @@ std::string UndoFolder()
 std::string UndoEntry(const std::string& path, std::string_view kind)
 {
     return Files::Combine(UndoFolder(), Files::FileName(path).append(kind));
+}
+
+bool IsOldVersionKept(const std::string& path)
+{
+    return Files::Exists(UndoEntry(path, OLD_VERSION)) || Files::Exists(UndoEntry(path, WAS_ABSENT));
 }
 
 /// The folder goes in one step, by a rename: with half of it left, half of a change would be undone.
@@ -52,7 +59,8 @@ FileTransaction::~FileTransaction()
         return;
     }
     const auto callbacks = std::exchange(undoCallbacks, {});
-    if (!std::exchange(hasFailed, false)) {
+    const auto files = std::exchange(unsyncedFiles, {});
+    if (!std::exchange(hasFailed, false) && Files::Sync(files)) {
         DiscardUndoFolder();
         return;
     }
@@ -81,15 +89,15 @@ void FileTransaction::IfUndone(std::function<void()> callback)
 
 void FileTransaction::KeepOldVersion(const std::string& path)
 {
-    const std::string oldVersion = UndoEntry(path, OLD_VERSION);
-    const std::string wasAbsent = UndoEntry(path, WAS_ABSENT);
-    if (!IsOpen() || Files::Exists(oldVersion) || Files::Exists(wasAbsent)) {
+    if (!IsOpen() || IsOldVersionKept(path)) {
         return;
     }
     if (!Files::Exists(path)) {
-        Files::Write(wasAbsent, "");
+        // An empty file has no contents that a power cut could damage.
+        Files::WriteWithoutSync(UndoEntry(path, WAS_ABSENT), "");
         return;
     }
+    const std::string oldVersion = UndoEntry(path, OLD_VERSION);
     // Files are replaced, never written into, so a second name keeps the old contents without the cost of a copy.
     Files::CreateDirectories(UndoFolder());
     std::error_code cannotLink;
@@ -97,6 +105,15 @@ void FileTransaction::KeepOldVersion(const std::string& path)
     if (const auto contents = cannotLink ? Files::Read(path) : std::nullopt) {
         Files::Write(oldVersion, *contents);
     }
+}
+
+bool FileTransaction::Write(const std::string& path, std::string_view contents)
+{
+    if (!IsOpen() || !IsOldVersionKept(path)) {
+        return Files::Write(path, contents);
+    }
+    unsyncedFiles.push_back(path);
+    return Files::WriteWithoutSync(path, contents);
 }
 
 void FileTransaction::RollBackUnfinished()

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 
 namespace Tessarine::Persistence {
 
@@ -18,6 +19,9 @@ public:
     static bool IsOpen();
     /// To be called before a file is replaced or deleted. Outside a transaction it does nothing.
     static void KeepOldVersion(const std::string& path);
+    /// Replaces a file in one step. If its old version is kept, the wait for the disk is put off until the transaction
+    /// ends, and is then one for all its files.
+    static bool Write(const std::string& path, std::string_view contents);
     /// To be called when a write has failed: at its end the transaction puts back what it has written.
     static void Fail();
     /// The callback is called if the present transaction is put back in this run.

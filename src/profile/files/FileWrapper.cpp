@@ -1,6 +1,7 @@
 #include "profile/files/FileWrapper.h"
 
 #include "engine/io/Files.h"
+#include "profile/files/FileTransaction.h"
 #include "shell/platform/StaticOrreryPlatform.h"
 
 #include <stdexcept>
@@ -21,7 +22,7 @@ std::string StreamedFileHandle::ReadAllText(const std::string& path)
 
 void StreamedFileHandle::WriteAllText(const std::string& path, const std::string& text)
 {
-    if (!Engine::Files::Write(path, text)) {
+    if (!Persistence::FileTransaction::Write(path, text)) {
         throw std::runtime_error("cannot write " + path);
     }
 }
