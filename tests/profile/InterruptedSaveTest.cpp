@@ -35,6 +35,15 @@ void CopyFolderAsKilled()
     }
 }
 
+/// A power cut can do that to all that an unfinished transaction has written.
+void DamageWhatWasWritten()
+{
+    const std::string copy = Files::Combine(Testing::ScratchDirectory(), KILLED);
+    for (const std::string& entry : Files::List(Files::Combine(copy, "undo"))) {
+        Files::Write(Files::Combine(copy, Files::Stem(entry)), "");
+    }
+}
+
 /// A record that takes the copy when it is written, which is after those that were loaded before it.
 struct Tripwire : Persistable<Tripwire> {
     static constexpr std::string_view TypeName = "Tripwire";
@@ -78,6 +87,7 @@ protected:
 
     void StartAfterTheKill()
     {
+        DamageWhatWasWritten();
         Start(KILLED);
         EXPECT_TRUE(Testing::WasLogged("Undoing an unfinished save"));
     }
