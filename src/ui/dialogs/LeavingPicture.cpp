@@ -71,6 +71,15 @@ void HideInMotion(ObjectHandle object)
     object->SetActive(false);
 }
 
+void ShowOrHideInMotion(ObjectHandle object, bool isShown)
+{
+    if (isShown) {
+        object->SetActive(true);
+    } else {
+        HideInMotion(object);
+    }
+}
+
 void LeavePictureToScene(const Engine::SceneObject& object)
 {
     if (const auto picture = LeavingPicture::Of(object)) {

@@ -11,6 +11,9 @@ void LeaveInMotion(Engine::Handle<Engine::SceneObject> object);
 /// The same for what is only deactivated.
 void HideInMotion(Engine::Handle<Engine::SceneObject> object);
 
+/// For what comes into view by itself.
+void ShowOrHideInMotion(Engine::Handle<Engine::SceneObject> object, bool isShown);
+
 /// For a screen that goes with its scene: shows how it looks now until the next scene has come.
 void LeavePictureToScene(const Engine::SceneObject& object);
 

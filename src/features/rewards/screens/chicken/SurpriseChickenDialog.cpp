@@ -36,13 +36,10 @@ constexpr const char* METRICS_SOURCE = "SurpriseChickenDialog";
 
 constinit Engine::Handle<SurpriseChickenDialog> chickenDialog;
 
-/// A button grows into view by itself.
 void ShowButton(Engine::Handle<Engine::Button> button, bool isShown)
 {
-    if (button && !isShown) {
-        HideInMotion(button->Owner());
-    } else {
-        UIUtils::SafeSetActive(button, isShown);
+    if (button) {
+        ShowOrHideInMotion(button->Owner(), isShown);
     }
 }
 
@@ -217,8 +214,8 @@ void SurpriseChickenDialog::UpdateUIElements()
     ShowButton(feedButton, isFree && InState(HaveTreats));
     ShowButton(askButton, isFree && InState(NoTreats) && ConnectedToFB() && GiftingUnlocked());
     ShowButton(craftButton, isFree && InState(NoTreats) && RecipeUnlocked());
-    UIUtils::SafeSetActive(dailyFeedText, InState(HaveFreeUse));
-    timerContainer->SetActive(!InState(HaveFreeUse));
+    ShowOrHideInMotion(dailyFeedText->Owner(), InState(HaveFreeUse));
+    ShowOrHideInMotion(timerContainer, !InState(HaveFreeUse));
     chickenFullStateGO->SetActive(InState(ChickenFull));
     HoldPlayer(!isFree);
 }
