@@ -8,10 +8,17 @@
 #include "engine/ui/Image.h"
 #include "features/constellations/ConstellationEvents.h"
 #include "features/constellations/ConstellationsController.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 
 using Tab = ConstellationShowHideButton;
+
+namespace {
+
+constexpr float FADE_SECONDS = 0.2f;
+
+} // namespace
 
 void ConstellationButton::Describe(Engine::Fields<ConstellationButton>& fields)
 {
@@ -21,9 +28,13 @@ void ConstellationButton::Describe(Engine::Fields<ConstellationButton>& fields)
 
 void ConstellationButton::UpdateButtonState(bool visible, bool active)
 {
-    Owner().SetActive(visible);
-    if (visible) {
-        canvasGroup->SetAlpha(active ? 1 : inactiveButtonAlpha);
+    ShowOrHideInMotion(Owner(), visible);
+    const float shownAlpha = active ? 1 : inactiveButtonAlpha;
+    const float alpha = visible ? shownAlpha : 0;
+    if (std::exchange(finalAlpha, alpha) != alpha) {
+        fade.Cancel();
+        fade = Engine::Tween::Value(Owner(), canvasGroup->Alpha(), alpha, visible ? FADE_SECONDS : 0,
+                                    [this](float value) { canvasGroup->SetAlpha(value); });
     }
 }
 

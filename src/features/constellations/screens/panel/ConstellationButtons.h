@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/Curve.h"
+#include "engine/animation/Tween.h"
 #include "engine/scene/SceneObject.h"
 
 // The buttons of the constellations' panel. They only show: what a press does is up to the panel.
@@ -22,6 +23,9 @@ public:
 private:
     float inactiveButtonAlpha = 0.4f;
     Engine::Handle<Engine::CanvasGroup> canvasGroup;
+
+    Engine::Tween fade;
+    float finalAlpha = 0;
 };
 
 /// The tab that opens and closes the panel. Its meter counts the pending stars as placed, and gives way to another

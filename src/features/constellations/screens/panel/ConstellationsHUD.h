@@ -126,6 +126,7 @@ public:
     FUEObjects fueObjects;
 
 private:
+    static constexpr const char* LoadingAnimationState = "Loading";
     static constexpr const char* ZoomingInAnimationState = "ZoomingIn";
     static constexpr const char* ZoomingOutAnimationState = "ZoomingOut";
     static constexpr const char* ZoomedOutAnimationState = "ZoomedOut";
@@ -155,6 +156,7 @@ private:
     void EndSparkle();
     void DropUncommittedProgress();
 
+    void ChangeHeader(std::string_view animationState);
     void PanOff(int direction);
     void PanIn();
     Engine::Tween PanTo(float x);

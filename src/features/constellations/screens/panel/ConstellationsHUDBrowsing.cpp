@@ -11,6 +11,7 @@
 #include "features/constellations/screens/picture/ConstellationController.h"
 #include "features/constellations/screens/picture/ConstellationLoader.h"
 #include "tutorial/DialogSequence.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 
@@ -45,10 +46,20 @@ void ConstellationsHUD::ShowConstellation(int position)
         LoadConstellation(position);
     } else if (position < showingConstellationIndex) {
         PanOff(PAN_LEFT);
-        ZoomAnimator->Play(CompleteConstellationAnimationState);
+        ChangeHeader(CompleteConstellationAnimationState);
     } else {
         PanOff(PAN_RIGHT);
+        ChangeHeader(LoadingAnimationState);
     }
+}
+
+/// A state knows only its own header, so the others leave a picture that fades.
+void ConstellationsHUD::ChangeHeader(std::string_view animationState)
+{
+    for (const auto& header : {subConstellationsHeader, incompleteConstellationsHeader, completeConstellationsHeader}) {
+        LeavingPicture::Of(header->Owner());
+    }
+    ZoomAnimator->Play(animationState);
 }
 
 void ConstellationsHUD::PanOff(int direction)

@@ -6,7 +6,6 @@
 #include "app/events/EventManager.h"
 #include "app/localization/LocalText.h"
 #include "content/maps/InventoryItems.h"
-#include "engine/animation/Animator.h"
 #include "engine/core/WhileAlive.h"
 #include "features/constellations/ConstellationEvents.h"
 #include "features/constellations/ConstellationUnlockables.h"
@@ -21,7 +20,6 @@
 #include "tutorial/DialogSequence.h"
 #include "tutorial/FUEHelper.h"
 #include "ui/dialogs/DialogManager.h"
-#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 namespace {
@@ -145,11 +143,8 @@ void ConstellationsHUD::CelebrateConstellation()
 {
     completedConstellation = &GetCurrentConstellationDescription();
     SetState(State::StarsFilling);
-    for (const auto& header : {subConstellationsHeader, incompleteConstellationsHeader}) {
-        LeavingPicture::Of(header->Owner());
-    }
     RefreshHeaders();
-    ZoomAnimator->Play(CompleteConstellationAnimationState);
+    ChangeHeader(CompleteConstellationAnimationState);
     picture->ShowCompleteConstellation(Engine::WhileAlive(this, &ConstellationsHUD::ShowConstellationDialog));
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Time.h"
 #include "engine/ui/Image.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 namespace {
@@ -82,7 +83,7 @@ void StarConnection::ShowFill(float amount)
     Line().SetFillAmount(amount);
     if (tip) {
         tip->SetLocalPosition({Line().FillAmount() * Owner().Size().x, 0, 0});
-        tip->SetActive(amount > 0 && amount < 1);
+        ShowOrHideInMotion(tip, amount > 0 && amount < 1);
     }
 }
 
