@@ -17,6 +17,7 @@
 #include "shell/loading/AssetErrorDialog.h"
 #include "tutorial/FUEHelper.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/RewardMoment.h"
 #include "ui/widgets/motion/FadeCanvasGroup.h"
 
@@ -98,7 +99,7 @@ void CharmPrizeReward::OnChestClicked()
         return;
     }
     stage = Stage::Opening;
-    tapToOpenText->Owner().SetActive(false);
+    HideInMotion(tapToOpenText->Owner());
     treasureChestAnchor->Find<Engine::Button>()->SetInteractable(false);
     StartRoutine(OpenChest());
     PlaySound(AudioEventList::PLAY_CHARMS_PRIZEREWARD_CHESTCLICKED);

@@ -10,6 +10,7 @@
 #include "features/charms/CharmDescription.h"
 #include "features/charms/screens/collection/CharmsInventory.h"
 #include "profile/IPlayerProfile.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/input/DetectOutsideClick.h"
 
 namespace Tessarine {
@@ -103,7 +104,7 @@ void CharmsTooltipController::ShowTooltip(ObjectHandle pressed, const CharmDescr
 void CharmsTooltipController::HideTooltip()
 {
     if (tooltip) {
-        Destroy(std::exchange(tooltip, {}));
+        LeaveInMotion(std::exchange(tooltip, {}));
         PlaySound(AudioEventList::PLAY_UI_BUTTON_CHARMSINVENTORY_INFOCLOSE);
     }
 }

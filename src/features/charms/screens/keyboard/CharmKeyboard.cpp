@@ -230,6 +230,7 @@ void CharmKeyboard::JumpToCategory(const CharmCategoryDescription* category)
     const float left = categoryPositions[static_cast<size_t>(found - categoryContainers.begin())];
     const float stripWidth = categories->PreferredWidth() - categories->GetPadding().Total(Engine::AxisX);
     const float hiddenWidth = std::max(stripWidth - visibleWidthLocal, 1.0f);
+    LeavingPicture::Of(scrollArea->Owner());
     scrollArea->SetHorizontalPosition(Engine::Clamp01(left / hiddenWidth));
 }
 

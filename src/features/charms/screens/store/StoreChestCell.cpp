@@ -18,6 +18,7 @@
 #include "profile/save/SaveTogether.h"
 #include "store/IOffer.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 #include <charconv>
 
@@ -66,8 +67,8 @@ void StoreChestCell::KeyToChest(const std::string& offerKey)
 
 void StoreChestCell::ShowEmojiInfo(bool isShown)
 {
-    emojiInfoText->Owner().Parent()->SetActive(isShown);
-    darkOverlay->SetActive(isShown);
+    ShowOrHideInMotion(emojiInfoText->Owner().Parent(), isShown);
+    ShowOrHideInMotion(darkOverlay, isShown);
 }
 
 void StoreChestCell::HandleBuyButtonClicked()
