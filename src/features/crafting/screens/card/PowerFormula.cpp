@@ -317,10 +317,21 @@ void PowerFormula::OnTransitionComplete()
 
 void PowerFormula::BeginTransition(State transition, std::string_view trigger)
 {
+    LetButtonsLeave();
     if (scrollAnimator) {
         scrollAnimator->SetTrigger(trigger);
     }
     SetState(transition);
+}
+
+/// Each state of the animator has a row of buttons, or none.
+void PowerFormula::LetButtonsLeave() const
+{
+    for (const ObjectHandle& button : {CreateButton, HurryButton}) {
+        if (button) {
+            LeavingPicture::Of(*button->Parent());
+        }
+    }
 }
 
 void PowerFormula::PlayState(std::string_view name)

@@ -124,6 +124,7 @@ private:
     void UpdateHurryButton();
 
     void BeginTransition(State transition, std::string_view trigger);
+    void LetButtonsLeave() const;
     void PlayState(std::string_view name);
     void Refresh();
     bool ShowsProgressInList();

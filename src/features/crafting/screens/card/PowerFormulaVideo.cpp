@@ -69,7 +69,7 @@ void PowerFormula::UpdateVideoButton()
     if (!VideoButton) {
         return;
     }
-    VideoButton->SetActive(CanOfferVideo());
+    ShowOrHideInMotion(VideoButton, CanOfferVideo());
     if (VideoButton->IsActiveSelf()) {
         ShowText(VideoButton->FindInChildren<Engine::Label>(),
                  TextWithMinutes(SkipsOnlyPartOfTheWait() ? "VideoSkip" : "ButtonHurry"));

@@ -7,6 +7,7 @@
 #include "features/crafting/Recipes.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "tutorial/FUEHelper.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/motion/VerticalSlider.h"
 
 namespace Tessarine {
@@ -289,7 +290,7 @@ void PowerFormulaList::ReturnToList(Engine::Handle<PowerFormula> card)
     }
     itemSelectionInProgress = !IsOpen();
     if (card) {
-        Destroy(card->Owner());
+        LeaveInMotion(card->Owner());
     }
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/Event.h"
 #include "engine/scene/SceneObject.h"
 #include "features/crafting/screens/panel/CraftingPanelState.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Engine {
 class Button;
@@ -40,7 +41,7 @@ public:
     CraftingPanelState IntroState() const override { return introState; }
     CraftingPanelState OutroState() const override { return outroState; }
 
-    void SetVisible(bool visible) override { Owner().SetActive(visible); }
+    void SetVisible(bool visible) override { ShowOrHideInMotion(Owner(), visible); }
     void OpenContent(bool handleTransitionTiming) override;
     void CloseContent() override;
     void OnIntroComplete() override;

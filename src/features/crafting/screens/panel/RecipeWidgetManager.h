@@ -2,6 +2,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/scene/SceneObject.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 
@@ -19,7 +20,7 @@ public:
 
     static void Describe(Engine::Fields<RecipeWidgetManager>& fields);
 
-    void ShowCollectButton(bool show) { collectButton->SetActive(show); }
+    void ShowCollectButton(bool show) { ShowOrHideInMotion(collectButton, show); }
     void EnableCollectButton(bool enable);
     void EnableCraftingButton(bool enable);
     /// The open view is the look for opening the list.
@@ -42,7 +43,7 @@ public:
     Engine::Event<> OnCollectClickE;
 
 private:
-    void OnCreate() override { ShowCollectButton(false); }
+    void OnCreate() override { collectButton->SetActive(false); }
     void OnEnable() override;
 
     void OnShowFormulaDialogClick();

@@ -97,6 +97,9 @@ void SelectARecipe::ReturnFormulaToList()
 {
     LoadFormulaList();
     transitionState = TransitionState::None;
+    if (currentFormula) {
+        currentFormula->Owner().SetParent(FormulaMoveBackContainer);
+    }
     formulaList->ReturnToList(std::exchange(currentFormula, {}));
 }
 

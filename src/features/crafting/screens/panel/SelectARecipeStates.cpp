@@ -12,6 +12,7 @@
 #include "features/crafting/screens/panel/FailedDeeplinkDialog.h"
 #include "features/crafting/screens/panel/RecipeWidgetManager.h"
 #include "features/crafting/screens/panel/SelectARecipeWidget.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine::Ui {
 
@@ -213,7 +214,7 @@ void SelectARecipe::ShowRecipeInView()
         RecipeInView->SetRecipeAndOwner(*currentRecipe, *this);
         RecipeInView->UpdateVisibility(false);
     }
-    RecipeInView->Owner().SetActive(hasRecipe);
+    ShowOrHideInMotion(RecipeInView->Owner(), hasRecipe);
 }
 
 void SelectARecipe::ShowStorm(bool show)
@@ -353,8 +354,8 @@ Routine SelectARecipe::CraftingCollected()
 void SelectARecipe::PresentNext(const RecipeDescription& recipe)
 {
     recipeWidgetManager->ShowCollectButton(false);
-    RecipeInView->Owner().SetActive(false);
-    Destroy(currentFormula->Owner());
+    HideInMotion(RecipeInView->Owner());
+    LeaveInMotion(currentFormula->Owner());
     InitializeCurrentFormula(recipe);
     Engine::Tween::Scale(currentFormula->Owner(), Engine::Vec3(1), FormulaMoveTime).From(Engine::Vec3(0));
 }
