@@ -68,7 +68,8 @@ void Device::TuneAllocator()
     constexpr int LARGEST_BLOCK_ON_HEAP = 32 * MEGABYTE;
     mallopt(M_ARENA_MAX, HEAP_COUNT);
     mallopt(M_MMAP_THRESHOLD, LARGEST_BLOCK_ON_HEAP);
-    mallopt(M_TRIM_THRESHOLD, HEAP_RESERVE);
+    // Beyond the reserve, or the first large block to be freed would give it back.
+    mallopt(M_TRIM_THRESHOLD, 2 * HEAP_RESERVE);
     ReserveHeap();
 }
 
