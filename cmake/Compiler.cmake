@@ -19,9 +19,11 @@ add_compile_options(-ffp-contract=off)
 add_compile_options(-Wall -Wextra -Wno-missing-field-initializers)
 
 # Release and sanitized builds compile a dozen files of a folder at a time, which halves the work. So a name in an
-# unnamed namespace must be the only one of its kind in its folder.
-set(CMAKE_UNITY_BUILD_BATCH_SIZE 12)
-if(CMAKE_UNITY_BUILD)
+# unnamed namespace must be the only one of its kind in its folder. The batches are our own: CMake's name each file by its
+# whole path, so that ccache could not serve another checkout.
+set(TESSARINE_BATCHES ${CMAKE_UNITY_BUILD})
+set(CMAKE_UNITY_BUILD OFF)
+if(TESSARINE_BATCHES)
     # The compiler takes a file that is included for a header, whose unnamed namespaces would be a mistake.
     add_compile_options(-Wno-subobject-linkage)
 endif()

@@ -12,10 +12,37 @@ function(tessarine_wall name)
     target_include_directories(${name}_wall INTERFACE ${root})
 endfunction()
 
-# Sets `variable` to the sources below a folder.
+# Sets `variable` to the sources below a folder or, where they are compiled in batches, to files that include them. Those
+# that match a further argument are left out.
 function(tessarine_sources variable folder)
-    file(GLOB_RECURSE found CONFIGURE_DEPENDS ${folder}/*.cpp)
-    set(${variable} ${found} PARENT_SCOPE)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+    if(ARGN)
+        list(FILTER sources EXCLUDE REGEX "${ARGN}")
+    endif()
+    if(TESSARINE_BATCHES)
+        tessarine_batches(sources ${folder})
+    endif()
+    set(${variable} ${sources} PARENT_SCOPE)
+endfunction()
+
+set(FILES_IN_BATCH 12)
+
+function(tessarine_batches variable folder)
+    file(RELATIVE_PATH name ${PROJECT_SOURCE_DIR} ${folder})
+    set(output ${PROJECT_BINARY_DIR}/batches/${name})
+    set(count 0)
+    foreach(source IN LISTS ${variable})
+        math(EXPR number "${count} / ${FILES_IN_BATCH}")
+        math(EXPR count "${count} + 1")
+        file(RELATIVE_PATH path ${output} ${source})
+        string(APPEND batch_${number} "#include \"${path}\"\n")
+    endforeach()
+    set(batches)
+    foreach(index RANGE ${number})
+        file(CONFIGURE OUTPUT ${output}/${index}.cpp CONTENT "${batch_${index}}")
+        list(APPEND batches ${output}/${index}.cpp)
+    endforeach()
+    set(${variable} ${batches} PARENT_SCOPE)
 endfunction()
 
 # Gives a target the common libraries and a precompiled header that is built once: theirs, unless another is named.
