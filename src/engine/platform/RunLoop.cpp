@@ -104,7 +104,8 @@ float RunLoop::AwaitNextFrame()
         std::this_thread::sleep_until(nextFrameDue);
     }
     const Clock::time_point now = Clock::now();
-    nextFrameDue = std::max(nextFrameDue + period, now);
+    // Frames that did not wait for their time must not add up to a long wait for the next one.
+    nextFrameDue = std::clamp(nextFrameDue + period, now, now + period);
 
     const float measured = Seconds(now - std::exchange(lastFrameStart, now)).count();
     Time::SetNextMeasuredDelta(measured);
