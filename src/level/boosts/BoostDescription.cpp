@@ -2,7 +2,6 @@
 
 #include "app/localization/LocalText.h"
 #include "content/levels/LevelDescription.h"
-#include "engine/scene/SceneObject.h"
 #include "level/boosts/BoostEffect.h"
 
 namespace Tessarine {

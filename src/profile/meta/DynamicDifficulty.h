@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/JsonFwd.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Component.h"
 

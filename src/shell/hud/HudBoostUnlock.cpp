@@ -1,7 +1,6 @@
 #include "shell/hud/Hud.h"
 
 #include "content/bundles/AssetBundleManager.h"
-#include "content/items/InventoryItem.h"
 #include "features/crafting/screens/card/PowerFormula.h"
 #include "level/boosts/SingleBoostUnlockDialog.h"
 #include "ui/dialogs/DialogManager.h"

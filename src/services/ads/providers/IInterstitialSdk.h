@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/core/Event.h"
-
 #include <functional>
 #include <map>
 #include <memory>
