@@ -163,8 +163,9 @@ void AssetLibrary::CheckAll()
 {
     LoadAll(IsA<Asset>);
     for (const Entry& entry : entries) {
-        const auto isSameType = [&](const Entry* other) {
-            return entry.asset && other->asset && typeid(*other->asset) == typeid(*entry.asset);
+        const auto isSameType = [asset = entry.asset.get()](const Entry* other) {
+            const Asset* namesake = other->asset.get();
+            return asset && namesake && typeid(*namesake) == typeid(*asset);
         };
         const std::vector<Entry*>& namesakes = entriesByName[entry.declaration.name];
         const auto first = std::ranges::find_if(namesakes, isSameType);
