@@ -9,6 +9,7 @@
 #include "tutorial/FUEStatTracker.h"
 #include "tutorial/intro/CinematicControllers.h"
 #include "tutorial/scripts/BoostScripts.h"
+#include "tutorial/scripts/EndingScript.h"
 #include "tutorial/scripts/FirstStepsScripts.h"
 #include "tutorial/tooltips/FUEToolTips.h"
 #include "tutorial/tooltips/TooltipDialog.h"
@@ -20,7 +21,7 @@ void RegisterTutorialTypes(Engine::TypeRegistry& types)
     types.Add<DialogSequence, DialogSequenceList, DialogBubble, DialogBubbleSubLayout>();
     types.Add<FUEArrow, FUEArrowPointer, FUEHelper, FUEStatTracker, CellHighlightController>();
     types.Add<DialogSequenceController, SuperFirstLevelFUECustomScript, FUECustomScript_Level1_End>();
-    types.Add<FUECustomScript_Map1, FUE_LockOldPower, FUE_Scrambler_Flame_SafeUnlock>();
+    types.Add<FUECustomScript_Map1, FUE_LockOldPower, FUE_Scrambler_Flame_SafeUnlock, EndingScript>();
     types.Add<IntroPage1Controller, IntroPage2Controller>();
     types.Add<FUEToolTips, TooltipDialog, TooltipText>();
 }
