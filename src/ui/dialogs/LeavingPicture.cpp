@@ -80,6 +80,13 @@ void ShowOrHideInMotion(ObjectHandle object, bool isShown)
     }
 }
 
+void ShowOrHideInMotion(Engine::Handle<Engine::Component> component, bool isShown)
+{
+    if (component) {
+        ShowOrHideInMotion(ObjectHandle(component->Owner()), isShown);
+    }
+}
+
 void LeavePictureToScene(const Engine::SceneObject& object)
 {
     if (const auto picture = LeavingPicture::Of(object)) {

@@ -14,6 +14,9 @@ void HideInMotion(Engine::Handle<Engine::SceneObject> object);
 /// For what comes into view by itself.
 void ShowOrHideInMotion(Engine::Handle<Engine::SceneObject> object, bool isShown);
 
+/// Switches the component's whole object, if there is one.
+void ShowOrHideInMotion(Engine::Handle<Engine::Component> component, bool isShown);
+
 /// For a screen that goes with its scene: shows how it looks now until the next scene has come.
 void LeavePictureToScene(const Engine::SceneObject& object);
 

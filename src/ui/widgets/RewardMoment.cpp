@@ -2,10 +2,16 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/particles/ParticleSystem.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/UIUtils.h"
 #include "ui/widgets/motion/FadeCanvasGroup.h"
 
 namespace Tessarine {
+namespace {
+
+constexpr const char* OPEN_STATE = "RewardMomentOpen";
+
+} // namespace
 
 void RewardMoment::Describe(Engine::Fields<RewardMoment>& fields)
 {
@@ -39,7 +45,10 @@ void RewardMoment::FadeOut()
 void RewardMoment::PlayOpenAnim()
 {
     if (const auto animator = rewardInstance ? rewardInstance->FindInChildren<Engine::Animator>() : nullptr) {
-        animator->Play("RewardMomentOpen");
+        if (animator->IsInState(OPEN_STATE)) {
+            LeavingPicture::Of(*rewardInstance);
+        }
+        animator->Play(OPEN_STATE);
     }
 }
 

@@ -36,13 +36,6 @@ constexpr const char* METRICS_SOURCE = "SurpriseChickenDialog";
 
 constinit Engine::Handle<SurpriseChickenDialog> chickenDialog;
 
-void ShowButton(Engine::Handle<Engine::Button> button, bool isShown)
-{
-    if (button) {
-        ShowOrHideInMotion(button->Owner(), isShown);
-    }
-}
-
 } // namespace
 
 void SurpriseChickenDialog::Describe(Engine::Fields<SurpriseChickenDialog>& fields)
@@ -209,12 +202,12 @@ void SurpriseChickenDialog::UpdateUIElements()
     const bool isFree = !IsDialogBusy();
     UpdateLockedElements();
     UpdateVideoButton();
-    ShowButton(closeButton, isFree);
-    ShowButton(freeButton, isFree && InState(HaveFreeUse));
-    ShowButton(feedButton, isFree && InState(HaveTreats));
-    ShowButton(askButton, isFree && InState(NoTreats) && ConnectedToFB() && GiftingUnlocked());
-    ShowButton(craftButton, isFree && InState(NoTreats) && RecipeUnlocked());
-    ShowOrHideInMotion(dailyFeedText->Owner(), InState(HaveFreeUse));
+    ShowOrHideInMotion(closeButton, isFree);
+    ShowOrHideInMotion(freeButton, isFree && InState(HaveFreeUse));
+    ShowOrHideInMotion(feedButton, isFree && InState(HaveTreats));
+    ShowOrHideInMotion(askButton, isFree && InState(NoTreats) && ConnectedToFB() && GiftingUnlocked());
+    ShowOrHideInMotion(craftButton, isFree && InState(NoTreats) && RecipeUnlocked());
+    ShowOrHideInMotion(dailyFeedText, InState(HaveFreeUse));
     ShowOrHideInMotion(timerContainer, !InState(HaveFreeUse));
     chickenFullStateGO->SetActive(InState(ChickenFull));
     HoldPlayer(!isFree);
@@ -241,7 +234,7 @@ bool SurpriseChickenDialog::CanShowVideoButton() const
 
 void SurpriseChickenDialog::UpdateVideoButton()
 {
-    ShowButton(videoButton, CanShowVideoButton() && SurpriseChickenWatchVideo::ShowVideoButton());
+    ShowOrHideInMotion(videoButton, CanShowVideoButton() && SurpriseChickenWatchVideo::ShowVideoButton());
 }
 
 void SurpriseChickenDialog::HoldPlayer(bool isHeld)

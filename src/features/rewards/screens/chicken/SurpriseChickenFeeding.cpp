@@ -107,6 +107,8 @@ void SurpriseChickenDialog::OnVideoFinishedPlaying()
 void SurpriseChickenDialog::Feed(FeedType type, const std::function<bool()>& pay)
 {
     bool isFed = false;
+    // The page hears of the payment at once, and must not offer the next treat.
+    animatingEatingTreat = true;
     Persistence::SaveTogether([&] {
         isFed = pay();
         if (isFed) {
@@ -114,8 +116,8 @@ void SurpriseChickenDialog::Feed(FeedType type, const std::function<bool()>& pay
             StorePrize();
         }
     });
+    animatingEatingTreat = isFed;
     if (isFed) {
-        animatingEatingTreat = true;
         animatingEatingTreatInProgress = false;
         chickenFed();
         ReportTreat(FEED_TYPE_NAMES.at(static_cast<size_t>(type)), "Feed");

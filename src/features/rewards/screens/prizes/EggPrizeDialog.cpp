@@ -173,8 +173,8 @@ void EggPrizeDialog::OnEggHatched()
 void EggPrizeDialog::RefreshMultiplierButtons()
 {
     const bool isOnOffer = state == State::WaitingForClose && !purchaseInProgress && !isWatchingVideo;
-    UIUtils::SafeSetActive(CoinButton, isOnOffer && multiplier.CanBuy());
-    UIUtils::SafeSetActive(VideoButton, isOnOffer && multiplier.CanWatch());
+    ShowOrHideInMotion(CoinButton, isOnOffer && multiplier.CanBuy());
+    ShowOrHideInMotion(VideoButton, isOnOffer && multiplier.CanWatch());
 }
 
 void EggPrizeDialog::OnBuyClick()

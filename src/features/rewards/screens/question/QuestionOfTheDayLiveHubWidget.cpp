@@ -16,6 +16,7 @@
 #include "features/rewards/screens/question/SpeechBubbleController.h"
 #include "profile/save/SaveTogether.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 #include <algorithm>
 
@@ -197,15 +198,15 @@ void Page::ShowState()
 {
     const QuestionDescription* question = GetCurrentQuestion();
     const bool isAsking = question && IsQuestionReady();
-    questionTitleGO->SetActive(isAsking);
-    questionText->Owner().SetActive(isAsking);
+    ShowOrHideInMotion(questionTitleGO, isAsking);
+    ShowOrHideInMotion(questionText, isAsking);
     questionText->SetText(question ? question->Question() : "");
-    answerButtonGO->SetActive(isAsking);
-    answerGO->SetActive(isAsking || (IsAnswerVisible() && IsInState(Answered)));
-    answerDisplay->SetActive(IsInState(Answered));
-    answerInset->SetActive(!IsPrizeReady());
-    prizeGO->SetActive(IsPrizeReady());
-    timerGO->SetActive(!IsPrizeReady() && (!question || AlreadyAnsweredToday()));
+    ShowOrHideInMotion(answerButtonGO, isAsking);
+    ShowOrHideInMotion(answerGO, isAsking || (IsAnswerVisible() && IsInState(Answered)));
+    ShowOrHideInMotion(answerDisplay, IsInState(Answered));
+    ShowOrHideInMotion(answerInset, !IsPrizeReady());
+    ShowOrHideInMotion(prizeGO, IsPrizeReady());
+    ShowOrHideInMotion(timerGO, !IsPrizeReady() && (!question || AlreadyAnsweredToday()));
 }
 
 void Page::HandleAnswerClick()
