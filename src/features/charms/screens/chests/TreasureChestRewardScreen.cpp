@@ -139,7 +139,7 @@ void Screen::ShowTitleText(bool isShown)
 
 void Screen::ShowRarity(bool isShown)
 {
-    rarityText->Owner().SetActive(isShown);
+    ShowOrHideInMotion(rarityText, isShown);
 }
 
 void Screen::UpdateTitleText()
@@ -330,8 +330,8 @@ void TreasureChestRewardPanel::HoldPlayer(bool isHeld)
 
 void TreasureChestRewardPanel::ShowRarity(bool isShown)
 {
+    ShowOrHideInMotion(rarityContainer, isShown);
     Screen::ShowRarity(isShown);
-    rarityContainer->SetActive(isShown);
 }
 
 void TreasureChestRewardPanel::OnStoreClick()
