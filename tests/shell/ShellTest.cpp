@@ -8,10 +8,7 @@
 #include "app/flow/ISceneNavigator.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/serialization/SceneSerializer.h"
-#include "content/bundles/ConceptFile.h"
 #include "content/levels/LevelDescription.h"
-#include "engine/core/Json.h"
-#include "engine/io/Files.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Settings.h"
 #include "engine/ui/CanvasGroup.h"
@@ -329,17 +326,8 @@ TEST_F(ShellTest, ALevelThatWasCalledOffLeavesNoBoardForTheNext)
 
 TEST_F(ShellTest, ALevelFileThatComesTooLateIsPassedOver)
 {
-    // A newer version on the server has to be downloaded, and here that takes longer than the next level.
-    using Bundles::ConceptFile;
-    const std::string packaged = ConceptFile::StreamingAssetsFullPath() + ConceptFile::FileName;
-    Engine::Json concepts = Engine::ParseJson(Engine::Files::Read(packaged).value());
-    for (Engine::Json& bundle : concepts["Bundles"]) {
-        if (bundle["Name"] == "dailyLevels.bundle") {
-            bundle["Version"] = 1;
-        }
-    }
-    Launch();
-    Server().Garble(ConceptFile::FileName, Engine::ToText(concepts));
+    PublishNewerBundle("dailyLevels.bundle");
+    // The download takes longer than the next level.
     Server().Delay("dailyLevels.bundle", 4);
     BootToTitle();
     StepSeconds(2);

@@ -3,15 +3,12 @@
 #include "board/model/ModelBoard.h"
 #include "board/model/spawning/PieceDefinition.h"
 #include "board/view/ViewPiece.h"
-#include "content/bundles/ConceptFile.h"
 #include "content/descriptors/Descriptors.h"
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Counters.h"
 #include "content/maps/Stats.h"
 #include "engine/assets/Resources.h"
-#include "engine/core/Json.h"
-#include "engine/io/Files.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/time/Clock.h"
 #include "level/autoplay/AutoPlay.h"
@@ -60,20 +57,6 @@ protected:
             {"name": "eventEnd-LanternFestival", "value": ")" + end + R"("},
             {"name": "eventStart-MapNode", "value": "2000-01-01"}, {"name": "eventEnd-MapNode", "value": "9999-12-31"},
             {"name": "eventStart-Unknown", "value": "2000-01-01"}, {"name": "eventEnd-Unknown", "value": "9999-12-31"}]})");
-    }
-
-    /// The server has a newer bundle of the festival than the packaged one, so that it must be downloaded.
-    void PublishNewerBundle()
-    {
-        using Bundles::ConceptFile;
-        const std::string packaged = ConceptFile::StreamingAssetsFullPath() + ConceptFile::FileName;
-        Engine::Json concepts = Engine::ParseJson(Engine::Files::Read(packaged).value());
-        for (Engine::Json& bundle : concepts["Bundles"]) {
-            if (bundle["Name"] == "lanternFestival.bundle") {
-                bundle["Version"] = 1;
-            }
-        }
-        Server().Garble(ConceptFile::FileName, Engine::ToText(concepts));
     }
 
     /// Gives a level of the active campaign a goal of points, and stars that are won at once or never.
@@ -396,7 +379,7 @@ TEST_F(LanternFestivalTest, RunsOfflineAfterAKillAndRemembersItsLevels)
 
 TEST_F(LanternFestivalTest, ABundleThatWasAskedForTwiceStillLeavesWithTheFestival)
 {
-    PublishNewerBundle();
+    PublishNewerBundle("lanternFestival.bundle");
     Server().Delay("lanternFestival.bundle", 4.5);
     OpenMapHavingWon(FIRST_LEVEL);
     ASSERT_FALSE(IsRunning());
@@ -417,7 +400,7 @@ TEST_F(LanternFestivalTest, ABundleThatWasAskedForTwiceStillLeavesWithTheFestiva
 
 TEST_F(LanternFestivalTest, ADamagedBundleShowsNothing)
 {
-    PublishNewerBundle();
+    PublishNewerBundle("lanternFestival.bundle");
     Server().Garble("lanternFestival.bundle", "no archive");
     OpenMapHavingWon(FIRST_LEVEL);
     StepSeconds(5);

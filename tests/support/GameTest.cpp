@@ -1,6 +1,9 @@
 #include "support/GameTest.h"
 
 #include "app/App.h"
+#include "content/bundles/ConceptFile.h"
+#include "engine/core/Json.h"
+#include "engine/io/Files.h"
 #include "engine/io/Settings.h"
 #include "engine/net/Http.h"
 #include "engine/scene/World.h"
@@ -114,6 +117,19 @@ StandIns::Server& GameTest::Server()
         throw std::logic_error("This game was launched without a server of its own");
     }
     return *session->Server();
+}
+
+void GameTest::PublishNewerBundle(std::string_view name)
+{
+    using Tessarine::Bundles::ConceptFile;
+    const std::string packaged = ConceptFile::StreamingAssetsFullPath() + ConceptFile::FileName;
+    Engine::Json concepts = Engine::ParseJson(Engine::Files::Read(packaged).value());
+    for (Engine::Json& bundle : concepts["Bundles"]) {
+        if (bundle["Name"] == name) {
+            bundle["Version"] = 1;
+        }
+    }
+    Server().Garble(ConceptFile::FileName, Engine::ToText(concepts));
 }
 
 } // namespace Testing

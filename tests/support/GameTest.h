@@ -45,6 +45,8 @@ protected:
         return static_cast<StandIns::SocialSdk&>(Tessarine::IFacebookSdk::Get());
     }
     StandIns::Server& Server();
+    /// The server then has another version than the packaged one, so that the game downloads the bundle.
+    void PublishNewerBundle(std::string_view name);
 
     /// Change these before the launch.
     Tessarine::LaunchOptions options;
