@@ -133,10 +133,10 @@ TEST_F(WidgetTest, AGlidingPlaceFollowsItsLayoutWithoutAJump)
 {
     const auto column = Show(R"({"size": [100, 400], "ColumnLayout": {"alignment": "Top"}, "children": {
         "First": {"size": [100, 100]}, "Second": {"size": [100, 100], "GlidingPlace": {"seconds": 0.25}}}})");
-    const auto height = [&] { return column->Child(1)->AnchoredPosition().y; };
+    const auto height = [second = column->Child(1)] { return second->AnchoredPosition().y; };
     EXPECT_EQ(height(), -150) << "it comes where it belongs";
 
-    column->Child(0)->SetActive(false);
+    Destroy(column->Child(0));
     float last = height();
     for (int frame = 0; frame < 18; ++frame) {
         Step();
