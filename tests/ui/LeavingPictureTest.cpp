@@ -5,6 +5,7 @@
 #include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
+#include "engine/ui/CanvasGroup.h"
 #include "support/ServicesTest.h"
 #include "support/engine/Finger.h"
 
@@ -67,6 +68,31 @@ TEST_F(LeavingTest, ADialogIsGoneAtOnceAndItsPictureLeavesWhileTimeStandsStill)
     EXPECT_EQ(canvas->FindAllInChildren<LeavingPicture>().size(), 1u);
     StepSeconds(0.3);
     EXPECT_FALSE(IsPictureShown());
+}
+
+TEST_F(LeavingTest, WhatGoesBeforeItHasComeLeavesNoPicture)
+{
+    const auto dialog = Build(R"({"from": "DialogFrame"})");
+    dialog->SetParent(canvas, Keep::Local);
+    LeaveInMotion(dialog);
+    EXPECT_FALSE(IsPictureShown());
+}
+
+TEST_F(LeavingTest, APartIsSwitchedInMotion)
+{
+    const auto part = Show(R"({"active": false, "size": [100, 100], "Image": {"sprite": "IconBusy"}})");
+    const auto alpha = [&] { return part->Find<CanvasGroup>()->Alpha(); };
+    SetActiveInMotion(part, true);
+    EXPECT_EQ(alpha(), 0);
+    StepSeconds(0.1);
+    SetActiveInMotion(part, true);
+    EXPECT_GT(alpha(), 0.2f) << "it is on its way already";
+    StepSeconds(0.3);
+    EXPECT_EQ(alpha(), 1);
+
+    SetActiveInMotion(part, false);
+    EXPECT_FALSE(part->IsActiveSelf());
+    EXPECT_TRUE(IsPictureShown());
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine::Map {
 
@@ -32,8 +33,10 @@ void MapHUDSideBar::ShowContent(const MapHUDButtonParementers& tab)
     if (std::exchange(currentTab, tab.buttonType) == tab.buttonType) {
         return;
     }
-    Destroy(contentObject);
-    contentObject = Instantiate(tab.contentPrefab, contentAnchor);
+    const auto former = std::exchange(contentObject, Instantiate(tab.contentPrefab, contentAnchor));
+    // What goes fades away over what comes.
+    contentObject->SetAsFirstSibling();
+    LeaveInMotion(former);
     for (const Engine::Handle<MapHudSideBarButton>& button : tabButtons) {
         button->SetTabButtonActive(button->ButtonType() == tab.buttonType);
     }

@@ -1,6 +1,7 @@
 #include "ui/dialogs/LeavingPicture.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Afterimage.h"
@@ -13,10 +14,18 @@ namespace {
 using ObjectHandle = Engine::Handle<Engine::SceneObject>;
 
 constexpr const char* OUTRO = "Outro";
+constexpr float FADE_IN_SECONDS = 0.25f;
 
 bool HasOutro(const Engine::Animator& animator)
 {
     return std::ranges::any_of(animator.Clips(), [](const auto& clip) { return clip.name == OUTRO; });
+}
+
+/// Whether the object waits for its animator to bring it in.
+bool HasYetToCome(const Engine::SceneObject& object)
+{
+    const auto animator = object.Find<Engine::Animator>();
+    return animator && animator->Graph() && animator->CurrentState().normalizedTime == 0;
 }
 
 void CopyOwnCanvas(const Engine::SceneObject& original, Engine::SceneObject& copy)
@@ -87,6 +96,25 @@ void ShowOrHideInMotion(Engine::Handle<Engine::Component> component, bool isShow
     }
 }
 
+void SetActiveInMotion(ObjectHandle object, bool isActive)
+{
+    const bool isComing = isActive && !object->IsActiveSelf();
+    ShowOrHideInMotion(object, isActive);
+    if (isComing) {
+        ComeInMotion(object);
+    }
+}
+
+void ComeInMotion(ObjectHandle object)
+{
+    auto group = object->Find<Engine::CanvasGroup>();
+    if (!group) {
+        group = object->Add<Engine::CanvasGroup>();
+    }
+    group->SetAlpha(0);
+    Engine::Tween::Value(object, 0, 1, FADE_IN_SECONDS, [group](float alpha) { group->SetAlpha(alpha); }).Unscaled();
+}
+
 void LeavePictureToScene(const Engine::SceneObject& object)
 {
     if (const auto picture = LeavingPicture::Of(object)) {
@@ -101,7 +129,7 @@ void LeavingPicture::Describe(Engine::Fields<LeavingPicture>& fields)
 
 Engine::Handle<LeavingPicture> LeavingPicture::Of(const Engine::SceneObject& object)
 {
-    const bool isSeen = object.IsActiveInHierarchy() && object.WorldScale().x != 0;
+    const bool isSeen = object.IsActiveInHierarchy() && object.WorldScale().x != 0 && !HasYetToCome(object);
     if (!Engine::World::Instance().IsPlaying() || !isSeen || !Engine::Canvas::Of(object)) {
         return {};
     }

@@ -17,6 +17,12 @@ void ShowOrHideInMotion(Engine::Handle<Engine::SceneObject> object, bool isShown
 /// Switches the component's whole object, if there is one.
 void ShowOrHideInMotion(Engine::Handle<Engine::Component> component, bool isShown);
 
+/// For what has no motion of its own, and fades in.
+void SetActiveInMotion(Engine::Handle<Engine::SceneObject> object, bool isActive);
+
+/// Lets what has just been made or activated fade in.
+void ComeInMotion(Engine::Handle<Engine::SceneObject> object);
+
 /// For a screen that goes with its scene: shows how it looks now until the next scene has come.
 void LeavePictureToScene(const Engine::SceneObject& object);
 

@@ -1,5 +1,6 @@
 #include "ui/widgets/Tabs.h"
 
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/UIUtils.h"
 
 namespace Tessarine {
@@ -34,11 +35,19 @@ void TabItem::SetIsSelected(bool value)
 {
     isSelected = value;
     if (ActivateContentOnSelect) {
-        (ContentSceneObject ? *ContentSceneObject : Owner()).SetActive(value);
+        Content().SetActive(value);
     }
     UIUtils::SafeSetActive(SelectedButtonState, value);
     UIUtils::SafeSetActive(UnselectedButtonState, !value);
     IsSelectedChanged();
+}
+
+void TabItem::LeavePicture() const
+{
+    const auto picture = ActivateContentOnSelect ? LeavingPicture::Of(Content()) : nullptr;
+    if (picture) {
+        picture->Owner().SetAsLastSibling();
+    }
 }
 
 void TabContainer::Describe(Engine::Fields<TabContainer>& fields)
@@ -130,6 +139,9 @@ void TabContainer::HandleButtonClick(Engine::Handle<Engine::Button> button)
 {
     const int index = IndexIn(buttons, button);
     if (index != selectedIndex) {
+        if (const Engine::Handle<TabItem> old = SelectedItem()) {
+            old->LeavePicture();
+        }
         Select(index);
         tabClicked();
     }

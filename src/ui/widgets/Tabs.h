@@ -18,6 +18,9 @@ public:
     /// Shows and announces the state, changed or not.
     void SetIsSelected(bool value);
 
+    /// Lets the picture of its content fade away over what another tab shows.
+    void LeavePicture() const;
+
     Engine::Event<> IsSelectedChanged;
     Engine::Handle<Engine::SceneObject> SelectedButtonState;
     Engine::Handle<Engine::SceneObject> UnselectedButtonState;
@@ -26,6 +29,8 @@ public:
     bool ActivateContentOnSelect = false;
 
 private:
+    Engine::SceneObject& Content() const { return ContentSceneObject ? *ContentSceneObject : Owner(); }
+
     bool isSelected = false;
 };
 
