@@ -56,9 +56,11 @@ TEST_F(MessageCenterTest, TheSampleMailIsAcceptedAnsweredAndRepliedTo)
     EXPECT_EQ(Showing<MessageCell>().size(), 5u);
     EXPECT_EQ(Showing<MessageCell>()[1]->Owner().FindChild("Charms")->ChildCount(), 3);
 
+    const auto treat = Showing<MessageCell>()[1];
     TapRow("2 lives");
     TapRow("sent you a treat");
     Settle();
+    EXPECT_EQ(Showing<MessageCell>()[0], treat) << "what still waits keeps its row";
     EXPECT_EQ(Metagame().CurrentLives(), 5);
     EXPECT_EQ(Inventory().QuantityInInventory(InventoryItems::BronzeTreatGifted()), 0) << "a double tap";
     for (const char* row : {"until you need them", "sent you a treat", "sent you a favorite"}) {

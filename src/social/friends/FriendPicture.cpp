@@ -38,7 +38,6 @@ void FriendPicture::Describe(Engine::Fields<FriendPicture>& fields)
 
 void FriendPicture::OnCreate()
 {
-    defaultSprite = image->GetSprite();
     SocialFactory::Facebook().OnSocialNetworkProfilePictureLoaded.Add(this, &FriendPicture::OnPictureLoaded);
     App::EventManager().RegisterListenerForEvent<Events::CharmTagUpdated>(
         this, [this](auto&) { UpdateCharmTagNotification(); });
@@ -48,6 +47,11 @@ void FriendPicture::OnCreate()
     if (const auto hud = Hud::Instance()) {
         ProfileDialogPrefab = hud->GetProfileDialogPrefab();
         FriendProfileDialogPrefab = hud->GetFriendProfileDialogPrefab();
+    }
+    // In a list that was hidden, the picture was asked for before anyone listened.
+    if (uid != UidInitial) {
+        ShowLevel();
+        SocialFactory::Facebook().LoadUserProfilePicture(SocialId());
     }
 }
 
@@ -84,12 +88,20 @@ void FriendPicture::LoadImage(const ISocial::UserId& id)
     }
 
     UpdateCharmTagNotification();
-    image->SetSprite(defaultSprite);
+    ShowDefaultSprite();
     SocialFactory::Facebook().LoadUserProfilePicture(SocialId());
     if (const auto profile = SocialFactory::Facebook().GetProfile(SocialId()); profile && friendName) {
         App::Localizer().FitNameToText(*friendName, *profile, true);
     }
     OnIDChange();
+}
+
+void FriendPicture::ShowDefaultSprite()
+{
+    if (!defaultSprite) {
+        defaultSprite = image->GetSprite();
+    }
+    image->SetSprite(defaultSprite);
 }
 
 void FriendPicture::ShowLevel()
@@ -105,7 +117,7 @@ void FriendPicture::ShowLevel()
 void FriendPicture::LoadDefaultImage()
 {
     if (std::exchange(uid, UidDefault) != UidDefault) {
-        image->SetSprite(defaultSprite);
+        ShowDefaultSprite();
         SetFriendLevelEnabled(false);
     }
     UpdateCharmTagNotification();

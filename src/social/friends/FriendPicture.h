@@ -23,6 +23,9 @@ public:
     /// Stands for the player, whoever that may be on the network.
     static constexpr const char* UidDefault = "DEFAULT";
 
+    /// Before anyone was asked for.
+    static constexpr const char* UidInitial = "INITIAL";
+
     static void Describe(Engine::Fields<FriendPicture>& fields);
 
     void LoadImage(const ISocial::UserId& id);
@@ -55,6 +58,7 @@ private:
     void OnCreate() override;
     ISocial::UserId SocialId() const;
     void ShowLevel();
+    void ShowDefaultSprite();
     void OnPictureLoaded(SocialNetwork, std::shared_ptr<Engine::Texture> texture, const ISocial::UserId& id);
 
     Engine::Handle<Engine::Image> image;
@@ -71,7 +75,7 @@ private:
     Engine::Handle<Engine::Label> friendName;
     bool levelDisableOnAwake = true;
 
-    std::string uid = "INITIAL";
+    std::string uid = UidInitial;
     Engine::Handle<Engine::Sprite> defaultSprite;
     bool allowClicks = true;
 };

@@ -10,6 +10,7 @@
 #include "social/gifts/GiftingManager.h"
 #include "social/gifts/SocialUtils.h"
 #include "social/screens/GiftMessageDialog.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 namespace {
@@ -20,9 +21,10 @@ using ObjectHandle = Engine::Handle<Engine::SceneObject>;
 void ShowPanel(ObjectHandle& panel, bool isShown, ObjectHandle prefab, ObjectHandle anchor)
 {
     if (panel) {
-        panel->SetActive(isShown);
+        SetActiveInMotion(panel, isShown);
     } else if (isShown) {
         panel = Instantiate(prefab, anchor);
+        ComeInMotion(panel);
     }
 }
 
@@ -110,7 +112,7 @@ void FriendsContent::Refresh()
 {
     const bool isLoggedIn = SocialFactory::Facebook().IsAuthenticated();
     for (const ObjectHandle& part : LoggedInBGObjects) {
-        part->SetActive(isLoggedIn);
+        SetActiveInMotion(part, isLoggedIn);
     }
     ShowPanel(notConnectedObject, !isLoggedIn, Hud::Instance()->GetNotConnectedPrefab(), contentAnchor);
     ShowPanel(inviteFriendsObject, isLoggedIn, Hud::Instance()->GetInviteFriendsPrefab(), inviteFriendsAnchor);
@@ -127,7 +129,7 @@ void FriendsContent::OnTryAgainClick()
 void FriendsContent::LoadPlayer()
 {
     const std::string uid = OwnUid();
-    playerProfileObject->Owner().SetActive(!uid.empty());
+    SetActiveInMotion(playerProfileObject->Owner(), !uid.empty());
     if (!uid.empty()) {
         playerProfileObject->source = SourceNames::FriendsBouquet;
         playerProfileObject->showRank = false;
@@ -137,18 +139,38 @@ void FriendsContent::LoadPlayer()
 
 void FriendsContent::LoadFriends()
 {
-    DiscardChildren(*friendsListAnchor);
+    Rows former = std::exchange(rows, {});
     const FriendProgressManager& progress = FriendProgressManager::Instance();
     FriendProgressManager::Ids ids = progress.GetFriendIDsWithAnyProgress();
     progress.SortByLevelProgressionDescending(ids);
-    noFriendsText->SetActive(ids.empty() && progress.isLoaded());
-    waitingText->SetActive(!progress.isLoaded() && !progress.HasFailed());
-    failureText->SetActive(!progress.isLoaded() && progress.HasFailed());
-    for (const std::string& id : ids) {
-        const ObjectHandle row = Instantiate(friendItemPrefab, friendsListAnchor);
-        row->FindInChildren<FriendPicture>()->LoadImage(id);
-        row->Find<FriendListCell>()->Initialize(id);
+    SetActiveInMotion(noFriendsText, ids.empty() && progress.isLoaded());
+    SetActiveInMotion(waitingText, !progress.isLoaded() && !progress.HasFailed());
+    SetActiveInMotion(failureText, !progress.isLoaded() && progress.HasFailed());
+    if (former.empty()) {
+        ComeInMotion(friendsListAnchor);
     }
+    for (const std::string& id : ids) {
+        const Engine::Handle<FriendListCell> row = TakeRow(former, id);
+        row->Owner().SetAsLastSibling();
+        row->Owner().FindInChildren<FriendPicture>()->LoadImage(id);
+        row->Initialize(id);
+        rows.push_back(row);
+    }
+    for (const Engine::Handle<FriendListCell>& row : former) {
+        Discard(row->Owner());
+    }
+}
+
+/// A friend keeps the row, and so the picture, from one refresh to the next.
+Engine::Handle<FriendListCell> FriendsContent::TakeRow(Rows& former, const std::string& id) const
+{
+    const auto known = std::ranges::find_if(former, [&](const auto& row) { return row->Uid() == id; });
+    if (known == former.end()) {
+        return Instantiate(friendItemPrefab, friendsListAnchor)->Find<FriendListCell>();
+    }
+    const Engine::Handle<FriendListCell> row = *known;
+    former.erase(known);
+    return row;
 }
 
 } // namespace Map

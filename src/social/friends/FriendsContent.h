@@ -19,6 +19,7 @@ public:
     static void Describe(Engine::Fields<FriendListCell>& fields);
 
     void Initialize(std::string friendId);
+    const std::string& Uid() const { return uid; }
     void Refresh();
     void OnMessageButtonClick();
 
@@ -48,10 +49,12 @@ public:
 
 private:
     using ObjectHandle = Engine::Handle<Engine::SceneObject>;
+    using Rows = std::vector<Engine::Handle<FriendListCell>>;
 
     void OnTryAgainClick();
     void LoadPlayer();
     void LoadFriends();
+    Engine::Handle<FriendListCell> TakeRow(Rows& former, const std::string& id) const;
 
     ObjectHandle friendItemPrefab;
     ObjectHandle contentAnchor;
@@ -67,6 +70,7 @@ private:
 
     ObjectHandle notConnectedObject;
     ObjectHandle inviteFriendsObject;
+    Rows rows;
 };
 
 } // namespace Map

@@ -8,6 +8,7 @@
 #include "social/friends/FriendPicture.h"
 #include "social/gifts/GiftDescription.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/Checkmark.h"
 
 namespace Tessarine {
@@ -81,7 +82,6 @@ FriendSelectorDialog::ObjectHandle FriendSelectorDialog::Create(RequestType type
     }
     instance = DialogManager::Instance()->ShowDialog<FriendSelectorDialog>(Hud::Instance()->FriendSelectorDialogPrefab);
     instance->SetRequestType(type, giftType);
-    instance->RefreshContentsActive();
     instance->SetSource(source);
     return instance->Owner();
 }
@@ -111,14 +111,20 @@ void FriendSelectorDialog::OnFirstRun()
     FacebookRequestManager::Instance().OnDataLoaded.Add(this, &FriendSelectorDialog::Refresh);
     if (FacebookRequestManager::Instance().IsDataLoaded()) {
         Refresh();
+    } else {
+        RefreshContentsActive();
     }
 }
 
 void FriendSelectorDialog::Refresh()
 {
+    const bool hadFriends = HasFacebookCells();
     Clear();
     if (SocialFacebookManager::Instance().IsAuthenticated()) {
         viewState = RefreshContent();
+        if (!hadFriends) {
+            ComeInMotion(friendLayoutContainer);
+        }
         RefreshContentsActive();
         OnFriendListChanged();
     }
@@ -141,14 +147,14 @@ FriendSelectorViewState FriendSelectorDialog::RefreshContent()
 void FriendSelectorDialog::RefreshContentsActive()
 {
     using State = FriendSelectorViewState;
-    AskContent->SetActive(viewState == State::Ask);
-    GiftContent->SetActive(viewState == State::Gift);
-    NoFriendsAvailable->SetActive(viewState == State::NoFriendsAvailable);
-    NoFriends->SetActive(viewState == State::NoFriendsPlay);
-    NotConnected->SetActive(viewState == State::NoFriendsPermission);
-    Waiting->SetActive(viewState == State::None);
-    facebookButton->Owner().SetActive(viewState == State::NoFriendsPermission);
-    selectAllCheckmark->Owner().SetActive(HasFacebookCells());
+    SetActiveInMotion(AskContent, viewState == State::Ask);
+    SetActiveInMotion(GiftContent, viewState == State::Gift);
+    SetActiveInMotion(NoFriendsAvailable, viewState == State::NoFriendsAvailable);
+    SetActiveInMotion(NoFriends, viewState == State::NoFriendsPlay);
+    SetActiveInMotion(NotConnected, viewState == State::NoFriendsPermission);
+    SetActiveInMotion(Waiting, viewState == State::None);
+    SetActiveInMotion(facebookButton->Owner(), viewState == State::NoFriendsPermission);
+    SetActiveInMotion(selectAllCheckmark->Owner(), HasFacebookCells());
     RefreshSendButtons();
 }
 

@@ -8,7 +8,7 @@
 #include "social/SocialHelpers.h"
 #include "social/gifts/GiftDescription.h"
 #include "social/gifts/SocialUtils.h"
-#include "social/screens/MessageCell.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 
@@ -51,26 +51,22 @@ void GiftsPage::OnFirstRun()
     Refresh();
 }
 
-void GiftsPage::Clear()
-{
-    std::ranges::for_each(std::exchange(giftObjects, {}), Discard);
-    acceptableGiftCount = 0;
-}
-
 void GiftsPage::Refresh()
 {
     // A life that has regenerated refreshes the page from within this check, so it comes before any row.
     Engine::TimeSpan untilNextLife;
     App::LocalPlayer().Metagame().LifeCheck(untilNextLife);
 
-    Clear();
+    acceptableGiftCount = 0;
+    giftObjects.BeginRefresh();
     const int overflow = FacebookRequestManager::Instance().IsDataLoaded() ? AddRows() : 0;
     inviteButtonObject->SetAsLastSibling();
     if (overflow > 0) {
         AddMoreMessagesText(overflow);
     }
+    giftObjects.EndRefresh();
     lockedNote->SetActive(!SocialUtils::IsGiftingUnlocked());
-    noGiftsText->SetActive(!HasGifts() && SocialUtils::IsGiftingUnlocked());
+    SetActiveInMotion(noGiftsText, !HasGifts() && SocialUtils::IsGiftingUnlocked());
     hasGiftsChanged();
 }
 
@@ -121,46 +117,35 @@ bool GiftsPage::AddGiftGroup(GiftGroup group)
     if (group.RequestIds.empty()) {
         return true;
     }
-    const auto cell = AddCell(messageCellPrefab);
-    if (cell) {
-        cell->SetGiftGroup(group);
+    if (IsFull()) {
+        return false;
     }
-    return static_cast<bool>(cell);
+    giftObjects.RowFor(group, messageCellPrefab, giftMessagesParent).SetGiftGroup(group);
+    return true;
 }
 
 bool GiftsPage::AddGiftObject(const GiftObject& gift)
 {
-    const auto cell = AddCell(messageCellCharmsPrefab);
-    if (cell) {
-        cell->SetGiftObject(gift);
+    if (IsFull()) {
+        return false;
     }
-    return static_cast<bool>(cell);
+    giftObjects.RowFor(gift, messageCellCharmsPrefab, giftMessagesParent).SetGiftObject(gift);
+    return true;
 }
 
 bool GiftsPage::AddLivesFull(const GiftGroup& group)
 {
-    const auto cell = AddCell(messageCellPrefab);
-    if (cell) {
-        cell->SetLivesFull(group);
-    }
-    return static_cast<bool>(cell);
-}
-
-Engine::Handle<MessageCell> GiftsPage::AddCell(Engine::Handle<MessageCell> prefab)
-{
     if (IsFull()) {
-        return {};
+        return false;
     }
-    const auto cell = Instantiate(prefab, giftMessagesParent);
-    giftObjects.emplace_back(cell->Owner());
-    return cell;
+    giftObjects.RowFor(group, messageCellPrefab, giftMessagesParent).SetLivesFull(group);
+    return true;
 }
 
 void GiftsPage::AddMoreMessagesText(int count)
 {
-    const auto line = Instantiate(moreMessagesCellPrefab, giftMessagesParent);
-    line->SetText(Localized("GiftsPageMoreGifts", {{ILocalizer::COUNT, std::to_string(count)}}));
-    giftObjects.emplace_back(line->Owner());
+    giftObjects.SetOverflow(Localized("GiftsPageMoreGifts", {{ILocalizer::COUNT, std::to_string(count)}}),
+                            moreMessagesCellPrefab, giftMessagesParent);
 }
 
 } // namespace Tessarine

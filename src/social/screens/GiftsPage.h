@@ -1,15 +1,9 @@
 #pragma once
 
-#include "engine/scene/SceneObject.h"
 #include "social/gifts/GiftGroupUtils.h"
-
-namespace Engine {
-class Label;
-}
+#include "social/screens/MessageRows.h"
 
 namespace Tessarine {
-
-class MessageCell;
 
 /// The gifts that wait, in rows that a tap accepts. Lives come first, as many as are missing; the rest wait their turn.
 class GiftsPage : public Engine::Component {
@@ -24,9 +18,8 @@ public:
     static GiftGroupUtils::Policies GiftGroupPolicies(int missingLives);
 
     void Refresh();
-    void Clear();
-    bool IsFull() const { return std::ssize(giftObjects) >= showCount; }
-    bool HasGifts() const { return !giftObjects.empty(); }
+    bool IsFull() const { return giftObjects.Count() >= showCount; }
+    bool HasGifts() const { return giftObjects.Count() > 0; }
     bool hasAcceptableGifts() const { return acceptableGiftCount > 0; }
 
     Engine::Event<> hasGiftsChanged;
@@ -37,13 +30,12 @@ private:
 
     /// Returns how many groups had no room.
     int AddRows();
+    void AddMoreMessagesText(int count);
 
     // These are false when the page is full.
     bool AddGiftGroup(GiftGroup group);
     bool AddGiftObject(const GiftObject& gift);
     bool AddLivesFull(const GiftGroup& group);
-    Engine::Handle<MessageCell> AddCell(Engine::Handle<MessageCell> prefab);
-    void AddMoreMessagesText(int count);
 
     Engine::Handle<MessageCell> messageCellPrefab;
     Engine::Handle<MessageCell> messageCellCharmsPrefab;
@@ -56,7 +48,7 @@ private:
     ObjectHandle inviteButtonObject;
     int showCount = 0;
 
-    std::vector<ObjectHandle> giftObjects;
+    MessageRows giftObjects;
     int acceptableGiftCount = 0;
 };
 

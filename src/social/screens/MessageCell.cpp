@@ -16,7 +16,7 @@
 namespace Tessarine {
 namespace {
 
-/// The page has new rows after each acceptance, and the second tap of a double tap is not meant for them.
+/// Other rows come up after each acceptance, and the second tap of a double tap is not meant for them.
 constexpr double DOUBLE_TAP_SECONDS = 0.35;
 
 constinit double lastAcceptTime = -DOUBLE_TAP_SECONDS;
@@ -29,6 +29,19 @@ const char* TextIdOf(const GiftGroup& group)
     }
     return group.Quantity == 1 ? "MessageCellDescriptionTextMultipleUsersSingularItem"
                                : "MessageCellDescriptionTextMultipleUsersPluralItem";
+}
+
+/// What tells the item apart from the others of its page.
+std::vector<std::string> IdsOf(const MessageCell::Item& item)
+{
+    if (const auto* group = std::get_if<GiftGroup>(&item)) {
+        return group->RequestIds;
+    }
+    if (const auto* suggestion = std::get_if<SuggestionObject>(&item)) {
+        return {suggestion->Uid};
+    }
+    const auto* gift = std::get_if<GiftObject>(&item);
+    return {gift ? gift->RequestId : std::get<RequestObject>(item).RequestId};
 }
 
 /// Needs no cell: the one that showed the item may be gone by now. False if the item was gone too.
@@ -66,7 +79,15 @@ void MessageCell::Describe(Engine::Fields<MessageCell>& fields)
     fields.Method("OnReplyClicked", &MessageCell::OnReplyClicked);
 }
 
-void MessageCell::Show(Item newItem, const std::string& giftKey, const std::string& uid, const char* textId)
+bool MessageCell::IsFor(const Item& item) const
+{
+    const std::vector<std::string> own = IdsOf(shown);
+    const std::vector<std::string> others = IdsOf(item);
+    return std::ranges::find_first_of(own, others) != own.end();
+}
+
+void MessageCell::Show(Item newItem, const std::string& giftKey, const std::string& uid, const char* textId,
+                       bool isUsable)
 {
     const GiftDescription& gift = *GiftItems::FromKey(giftKey);
     const auto* group = std::get_if<GiftGroup>(&newItem);
@@ -89,15 +110,19 @@ void MessageCell::Show(Item newItem, const std::string& giftKey, const std::stri
     shown = std::move(newItem);
     shownGiftKey = giftKey;
     friendId = uid;
-    if (SocialUtils::MustWait(giftKey)) {
-        GreyOutAction();
-    }
+    canBeUsed = isUsable;
+    ShowAction();
 }
 
-void MessageCell::GreyOutAction()
+void MessageCell::ShowAction()
 {
-    actionSign->FindInChildren<Engine::Image>()->SetGrey(true);
-    actionSign->FindInChildren<Engine::Label>()->SetOutlineColor(descriptionText->GetColor());
+    const auto text = actionSign->FindInChildren<Engine::Label>();
+    if (!actionOutline) {
+        actionOutline = text->OutlineColor();
+    }
+    const bool isGrey = !canBeUsed || SocialUtils::MustWait(shownGiftKey);
+    actionSign->FindInChildren<Engine::Image>()->SetGrey(isGrey);
+    text->SetOutlineColor(isGrey ? descriptionText->GetColor() : *actionOutline);
 }
 
 void MessageCell::SetGiftGroup(const GiftGroup& group)
@@ -107,9 +132,7 @@ void MessageCell::SetGiftGroup(const GiftGroup& group)
 
 void MessageCell::SetLivesFull(const GiftGroup& group)
 {
-    Show(group, group.GiftKey, group.LeadUid, "MessageCellDescriptionTextFullInventory");
-    canBeUsed = false;
-    GreyOutAction();
+    Show(group, group.GiftKey, group.LeadUid, "MessageCellDescriptionTextFullInventory", false);
 }
 
 void MessageCell::SetGiftObject(const GiftObject& gift)
@@ -120,7 +143,7 @@ void MessageCell::SetGiftObject(const GiftObject& gift)
     charmMessageDescriptionText->Owner().SetActive(isMessage);
     charmMessageDescriptionText->SetText(
         Localized("MessageCellCharmMessageText", {{ILocalizer::PLAYERNAME, FirstNameOf(gift.Uid)}}));
-    if (charmPrefab && charmMessageContainer) {
+    if (charmPrefab && charmMessageContainer && charmMessage.empty()) {
         charmMessage = gift.GetCharmMessage();
         ShowCharms(charmMessage, charmPrefab, charmMessageContainer,
                    Kestro::Audio::AudioCharmsAuxSends::CHARMS_AUX_MESSAGES);
@@ -148,7 +171,8 @@ void MessageCell::OnClicked()
         Kestro::Audio::PlaySound("Play_UI_Button_MessageCenter_AcceptFailed");
     } else if (std::holds_alternative<GiftObject>(shown) || std::holds_alternative<GiftGroup>(shown)) {
         const Engine::Vec3 iconPosition = iconImage->Owner().Position();
-        if (Accept(shown)) {
+        // A copy, since the page is refreshed meanwhile.
+        if (Accept(Item(shown))) {
             GiftReceipt::Show(*GiftItems::FromKey(shownGiftKey), iconPosition);
         }
     } else {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <variant>
 
 #include "engine/scene/SceneObject.h"
@@ -34,6 +35,9 @@ public:
     void SetSuggestionObject(const SuggestionObject& suggestion);
 
     const Item& item() const { return shown; }
+
+    /// Whether the row has shown that item, or part of it.
+    bool IsFor(const Item& item) const;
     bool isUseable() const { return canBeUsed; }
 
     void OnClicked();
@@ -42,8 +46,9 @@ public:
 private:
     using ObjectHandle = Engine::Handle<Engine::SceneObject>;
 
-    void GreyOutAction();
-    void Show(Item newItem, const std::string& giftKey, const std::string& uid, const char* textId);
+    void ShowAction();
+    void Show(Item newItem, const std::string& giftKey, const std::string& uid, const char* textId,
+              bool isUsable = true);
 
     Engine::Handle<Engine::Image> iconImage;
     Engine::Handle<Engine::Label> countText;
@@ -54,6 +59,7 @@ private:
 
     /// Only shows that the row can be tapped.
     ObjectHandle actionSign;
+    std::optional<Engine::Color> actionOutline;
     ObjectHandle charmPrefab;
     ObjectHandle charmMessageContainer;
     ObjectHandle giftMessagePrefab;

@@ -6,6 +6,7 @@
 #include "social/SocialFactory.h"
 #include "social/gifts/SocialUtils.h"
 #include "social/screens/GiftsPage.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 
@@ -28,9 +29,9 @@ void MessageCenter::Refresh()
 {
     const bool isLoggedIn = SocialFactory::Facebook().IsAuthenticated();
     const bool hasMail = FacebookRequestManager::Instance().IsDataLoaded();
-    notConnectedObject->SetActive(!isLoggedIn);
-    waitingObject->SetActive(isLoggedIn && !hasMail);
-    giftsPage->visualObject->SetActive(isLoggedIn && hasMail);
+    SetActiveInMotion(notConnectedObject, !isLoggedIn);
+    SetActiveInMotion(waitingObject, isLoggedIn && !hasMail);
+    SetActiveInMotion(giftsPage->visualObject, isLoggedIn && hasMail);
 }
 
 void MessagesBadge::Describe(Engine::Fields<MessagesBadge>& fields)

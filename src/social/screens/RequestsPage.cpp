@@ -4,7 +4,7 @@
 #include "social/SocialFactory.h"
 #include "social/SocialHelpers.h"
 #include "social/gifts/SocialUtils.h"
-#include "social/screens/MessageCell.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/Tabs.h"
 
 namespace Tessarine {
@@ -31,19 +31,15 @@ void RequestsPage::OnFirstRun()
     Refresh();
 }
 
-void RequestsPage::Clear()
-{
-    std::ranges::for_each(std::exchange(requestObjects, {}), Discard);
-}
-
 void RequestsPage::Refresh()
 {
-    Clear();
+    requestObjects.BeginRefresh();
     if (FacebookRequestManager::Instance().IsDataLoaded()) {
         AddRows();
     }
+    requestObjects.EndRefresh();
     lockedNote->SetActive(!SocialUtils::IsGiftingUnlocked());
-    noGiftsText->SetActive(!HasRequests() && SocialUtils::IsGiftingUnlocked());
+    SetActiveInMotion(noGiftsText, !HasRequests() && SocialUtils::IsGiftingUnlocked());
     hasRequestsChanged();
 }
 
@@ -52,7 +48,7 @@ void RequestsPage::AddRows()
     const std::vector<RequestObject> asks = FacebookRequestManager::Instance().GetAllPendingRequests();
     for (const RequestObject& ask : asks) {
         if (!IsFull()) {
-            CreateMessageCell().SetRequestObject(ask);
+            CreateMessageCell(ask).SetRequestObject(ask);
         }
     }
     if (const int freeRows = maxRequestsShown - static_cast<int>(asks.size()); freeRows < 0) {
@@ -73,25 +69,28 @@ FriendIds RequestsPage::FindSuggestibleFriends(const std::vector<RequestObject>&
 
 void RequestsPage::AddSuggestedFriends(FriendIds candidates, int wanted)
 {
+    const auto hasRow = [this](const std::string& uid) { return requestObjects.HadRowFor(SuggestionObject{"", uid}); };
     for (; wanted > 0 && !candidates.empty(); --wanted) {
-        const auto drawn = candidates.begin() + Engine::Random::Range(0, static_cast<int>(candidates.size()));
-        CreateMessageCell().SetSuggestionObject({SocialTrackedData::Instance().GetGiftOfTheDay(*drawn), *drawn});
+        // Whoever is suggested already stays.
+        auto drawn = std::ranges::find_if(candidates, hasRow);
+        if (drawn == candidates.end()) {
+            drawn = candidates.begin() + Engine::Random::Range(0, static_cast<int>(candidates.size()));
+        }
+        const SuggestionObject suggestion{SocialTrackedData::Instance().GetGiftOfTheDay(*drawn), *drawn};
+        CreateMessageCell(suggestion).SetSuggestionObject(suggestion);
         candidates.erase(drawn);
     }
 }
 
 void RequestsPage::AddMoreMessagesText(int count)
 {
-    const auto line = Instantiate(moreMessagesCellPrefab, requestMessagesParent);
-    line->SetText(Localized("RequestsPageMoreRequests", {{ILocalizer::COUNT, std::to_string(count)}}));
-    requestObjects.emplace_back(line->Owner());
+    requestObjects.SetOverflow(Localized("RequestsPageMoreRequests", {{ILocalizer::COUNT, std::to_string(count)}}),
+                               moreMessagesCellPrefab, requestMessagesParent);
 }
 
-MessageCell& RequestsPage::CreateMessageCell()
+MessageCell& RequestsPage::CreateMessageCell(const MessageCell::Item& item)
 {
-    MessageCell& cell = *Instantiate(messageCellPrefab, requestMessagesParent);
-    requestObjects.emplace_back(cell.Owner());
-    return cell;
+    return requestObjects.RowFor(item, messageCellPrefab, requestMessagesParent);
 }
 
 } // namespace Tessarine

@@ -1,15 +1,10 @@
 #pragma once
 
-#include "engine/scene/SceneObject.h"
 #include "social/gifts/RequestTrackedData.h"
-
-namespace Engine {
-class Label;
-}
+#include "social/screens/MessageRows.h"
 
 namespace Tessarine {
 
-class MessageCell;
 class TabItem;
 
 /// What friends have asked for and, where there is room, a few friends who could have a gift.
@@ -18,9 +13,8 @@ public:
     static void Describe(Engine::Fields<RequestsPage>& fields);
 
     void Refresh();
-    void Clear();
-    bool IsFull() const { return std::ssize(requestObjects) >= maxRequestsShown; }
-    bool HasRequests() const { return !requestObjects.empty(); }
+    bool IsFull() const { return requestObjects.Count() >= maxRequestsShown; }
+    bool HasRequests() const { return requestObjects.Count() > 0; }
 
     Engine::Event<> hasRequestsChanged;
 
@@ -33,7 +27,7 @@ private:
     void AddRows();
     void AddSuggestedFriends(FriendIds candidates, int wanted);
     void AddMoreMessagesText(int count);
-    MessageCell& CreateMessageCell();
+    MessageCell& CreateMessageCell(const MessageCell::Item& item);
 
     ObjectHandle requestMessagesParent;
     Engine::Handle<MessageCell> messageCellPrefab;
@@ -44,7 +38,7 @@ private:
     int maxSuggestedFriendsShown = 3;
     int maxRequestsShown = 0;
 
-    std::vector<ObjectHandle> requestObjects;
+    MessageRows requestObjects;
 };
 
 } // namespace Tessarine
