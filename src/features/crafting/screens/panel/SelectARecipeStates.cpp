@@ -335,6 +335,7 @@ Routine SelectARecipe::CraftingCompleted()
 Routine SelectARecipe::CraftingCollected()
 {
     co_await EndOfFrame();
+    recipeWidgetManager->ShowCollectButton(false);
     co_await Seconds(TimeForCollectionAnim);
     const RecipeDescription* awaited = std::exchange(awaitedRecipe, nullptr);
     if (awaited && awaited->Output != GetCurrentRecipe().Output) {
@@ -346,14 +347,12 @@ Routine SelectARecipe::CraftingCollected()
         co_return;
     }
     ReturnFormulaToList();
-    recipeWidgetManager->ShowCollectButton(false);
     co_await SetStateAfterDelay(COLLECTED_OUTRO_SECONDS, State::EmptyIdle);
 }
 
 /// In place of the one that has been collected.
 void SelectARecipe::PresentNext(const RecipeDescription& recipe)
 {
-    recipeWidgetManager->ShowCollectButton(false);
     HideInMotion(RecipeInView->Owner());
     LeaveInMotion(currentFormula->Owner());
     InitializeCurrentFormula(recipe);
