@@ -1,6 +1,6 @@
 #include "app/states/State.h"
 
-#include "engine/reflect/TypeRegistry.h"
+#include "engine/reflect/ValueType.h"
 
 namespace Kestro::States {
 

@@ -20,7 +20,8 @@ void StateMachine::AddState(std::unique_ptr<IState> state)
     if (!state) {
         throw std::invalid_argument("Cannot add a null state.");
     }
-    const std::type_index stateClass = typeid(*state);
+    const IState& added = *state;
+    const std::type_index stateClass = typeid(added);
     if (ContainsState(stateClass)) {
         throw std::invalid_argument("Already have a state with type '" + FullNameOf(stateClass) + "'.");
     }

@@ -8,7 +8,7 @@
 #include "board/view/ViewCell.h"
 #include "board/view/ViewFixture.h"
 #include "board/view/ViewPiece.h"
-#include "engine/reflect/TypeRegistry.h"
+#include "engine/reflect/ValueType.h"
 #include "engine/scene/SceneObject.h"
 
 namespace Tessarine::View {

@@ -9,7 +9,6 @@
 #include "board/model/game/ModelGame.h"
 #include "board/view/BoardViewEvents.h"
 #include "board/view/ViewBoard.h"
-#include "board/view/ViewCell.h"
 #include "content/maps/Counters.h"
 #include "level/boosts/BoostDescription.h"
 #include "level/input/BoardTouchControl.h"

@@ -1,6 +1,5 @@
 #include "features/constellations/ConstellationsController.h"
 
-#include "app/App.h"
 #include "content/items/InventoryItem.h"
 #include "content/maps/Counters.h"
 #include "features/constellations/ConstellationData.h"

@@ -6,7 +6,6 @@
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
 #include "engine/scene/Lasting.h"
-#include "engine/scene/SceneObject.h"
 #include "profile/files/Encoders.h"
 
 namespace Kestro::Security {

@@ -17,7 +17,6 @@
 #include "engine/ui/Label.h"
 #include "level/LevelExit.h"
 #include "level/LevelQueries.h"
-#include "level/boosts/BoostEffect.h"
 #include "level/boosts/Boosts.h"
 #include "profile/IPlayerProfile.h"
 #include "services/tunables/ServerSideTunablesManager.h"

@@ -3,7 +3,6 @@
 #include "board/elements/pieces/DangerSigns.h"
 #include "board/view/ViewCell.h"
 #include "engine/reflect/Fields.h"
-#include "engine/scene/SceneObject.h"
 #include "engine/util/Random.h"
 #include "ui/widgets/motion/UITween.h"
 

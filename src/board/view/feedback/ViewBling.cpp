@@ -1,7 +1,6 @@
 #include "board/view/feedback/ViewBling.h"
 
 #include "engine/core/Log.h"
-#include "engine/scene/SceneObject.h"
 
 namespace Tessarine::View {
 

@@ -2,7 +2,6 @@
 
 #include "features/rewards/screens/chicken/SurpriseChickenDialog.h"
 
-#include "app/App.h"
 #include "audio/AudioEventList.h"
 #include "audio/SoundManager.h"
 #include "content/maps/Counters.h"
