@@ -191,7 +191,7 @@ void DialogBubble::DoTransition(bool forward, Callback callback)
         InputBlocker->Find<Engine::Button>()->SetInteractable(false);
     }
     onFinished = std::move(callback);
-    LeaveInMotion(arrow);
+    StopPointing();
 
     const bool isSeen = Content->IsActiveSelf();
     if (isSeen && Definition->CharacterFace) {
@@ -261,10 +261,15 @@ void DialogBubble::CreateArrow()
     arrow->Find<FUEArrow>()->SetTarget(target, Definition->ArrowOffset, Definition->ArrowRotation);
 }
 
+void DialogBubble::StopPointing()
+{
+    LeaveInMotion(std::exchange(arrow, {}));
+}
+
 void DialogBubble::OnBoardMoves(bool areActionsActive)
 {
     if (areActionsActive && arrow) {
-        LeaveInMotion(std::exchange(arrow, {}));
+        StopPointing();
         StartRoutine(PointAgain());
     }
 }

@@ -48,6 +48,8 @@ public:
     void DoTransition(bool forward, Callback callback = {});
     void CloseBubble(Callback callback) { DoTransition(false, std::move(callback)); }
     void DestroyMe();
+    /// The player has done what the arrow asked for.
+    void StopPointing();
 
     void AdjustBubbleDialogPosition(float x, float y);
     void SetText(std::string_view text);

@@ -150,9 +150,7 @@ void DialogSequence::FastAdvance(int newIndex)
 
 void DialogSequence::LightenForNext(bool isPlaySeen) const
 {
-    const int next = IndexToShow();
-    const bool staysDark = !isPlaySeen && next < ElementCount();
-    const DialogElement* element = staysDark ? &Elements[static_cast<size_t>(next)] : nullptr;
+    const DialogElement* element = isPlaySeen ? nullptr : NextElement();
     const auto highlights = CellHighlightController::Instance();
     if (element && !element->HighlightCells.empty()) {
         highlights->DimHighlights();
@@ -160,6 +158,22 @@ void DialogSequence::LightenForNext(bool isPlaySeen) const
         highlights->ClearHighlights();
     }
     FUEHelper::Instance()->LightenUnless(element ? element->blockerType : InputBlockerType::Transparent);
+}
+
+const DialogElement* DialogSequence::NextElement() const
+{
+    const int next = IndexToShow();
+    if (next < ElementCount()) {
+        return &Elements[static_cast<size_t>(next)];
+    }
+    const DialogSequence* successor = FUEHelper::Instance()->Successor();
+    return successor ? successor->FirstRemark() : nullptr;
+}
+
+const DialogElement* DialogSequence::FirstRemark() const
+{
+    const auto remark = std::ranges::find(Elements, false, &DialogElement::DontShowDialog);
+    return remark == Elements.end() ? nullptr : &*remark;
 }
 
 int DialogSequence::IndexToShow() const

@@ -65,6 +65,8 @@ public:
     int HighestCompletedIndex() const { return highestCompletedIndex; }
     /// Null before the first element and after the last.
     const DialogElement* GetCurrentElement() const;
+    /// Null if it has nothing to say.
+    const DialogElement* FirstRemark() const;
     std::string GetCurrentStringID() const { return GenerateStringID(currentIndex); }
     std::string GenerateStringID(int index) const { return Name() + std::to_string(index); }
     std::vector<CharmDescription*> GetCurrentCharmSpeech() const;
@@ -123,6 +125,8 @@ private:
     void TransitionComplete();
     /// Lets in the light while the last bubble leaves, if there is play to see or the next element wants no dark.
     void LightenForNext(bool isPlaySeen) const;
+    /// What follows the last bubble, be it in this lesson or in one that takes over at once.
+    const DialogElement* NextElement() const;
     /// The current index, or the one where a repeated sequence goes on.
     int IndexToShow() const;
     void ShowElement(const DialogElement& element);

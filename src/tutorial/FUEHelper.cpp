@@ -5,14 +5,14 @@
 #include "app/events/PlayerEvents.h"
 #include "app/flow/IGameStateProvider.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Time.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "level/input/BoardTouchControl.h"
 #include "shell/hud/Hud.h"
 #include "tutorial/CellHighlightController.h"
 #include "tutorial/DialogSequence.h"
+#include "tutorial/LessonShade.h"
+#include "tutorial/LiftedObjects.h"
 #include "ui/dialogs/DialogManager.h"
 #include "ui/dialogs/LeavingPicture.h"
 
@@ -34,8 +34,8 @@ constinit Engine::Handle<FUEHelper> helper;
 
 void FUEHelper::Describe(Engine::Fields<FUEHelper>& fields)
 {
-    fields.Add("colorMultiplier", &FUEHelper::colorMultiplier);
     fields.Add("MainObject", &FUEHelper::MainObject);
+    fields.Add("shade", &FUEHelper::shade);
     fields.Add("WhitelistParent", &FUEHelper::WhitelistParent);
     fields.Add("FUEInputBlocker", &FUEHelper::FUEInputBlocker);
     fields.Add("FUEInputBlockerTransparent", &FUEHelper::FUEInputBlockerTransparent);
@@ -121,6 +121,7 @@ void FUEHelper::EndFUE()
     currentDialogSequence = nullptr;
     ClearWhitelist();
     HideInMotion(MainObject);
+    shade->Cover(InputBlockerType::Transparent);
     if (const auto touch = BoardTouchControl::Instance()) {
         touch->BlockAllBoardInput(false);
     }
@@ -132,7 +133,8 @@ void FUEHelper::EndFUE()
 
 Engine::Routine FUEHelper::BeginNextWaiting()
 {
-    co_await Engine::Until([this] { return waitingSequences.empty() || NextWaiting() != waitingSequences.end(); });
+    const auto isFree = [this] { return !currentDialogSequence && NextWaiting() != waitingSequences.end(); };
+    co_await Engine::Until([&] { return waitingSequences.empty() || isFree(); });
     if (const auto turn = NextWaiting(); turn != waitingSequences.end()) {
         const WaitingSequence next = std::move(*turn);
         waitingSequences.erase(turn);
@@ -143,13 +145,19 @@ Engine::Routine FUEHelper::BeginNextWaiting()
 std::vector<FUEHelper::WaitingSequence>::iterator FUEHelper::NextWaiting()
 {
     // The overlay would lie over the dialog, which in turn keeps the map's buttons from doing what a lesson asks.
-    if (currentDialogSequence || Hud::Instance()->IsShowingBoostUnlockDialog()) {
+    if (Hud::Instance()->IsShowingBoostUnlockDialog()) {
         return waitingSequences.end();
     }
     const bool isCovered = DialogManager::Instance()->AreDialogsOpen();
     return std::ranges::find_if(waitingSequences, [isCovered](const WaitingSequence& waiting) {
         return waiting.belongsToDialog || !isCovered;
     });
+}
+
+const DialogSequence* FUEHelper::Successor()
+{
+    const auto next = NextWaiting();
+    return next == waitingSequences.end() ? nullptr : next->sequence;
 }
 
 void FUEHelper::AbortFUE()
@@ -196,36 +204,25 @@ bool FUEHelper::IsBlocked(bool DialogElement::MapInputDisabler::*input) const
 void FUEHelper::SetBlockerType(InputBlockerType blockerType)
 {
     currentBlockerType = blockerType;
-    ResetColors();
+    shade->Cover(blockerType);
     switch (blockerType) {
     case InputBlockerType::Transparent:
+    case InputBlockerType::DarkExceptBoard:
         SetActiveBlocker(FUEInputBlockerTransparent);
         break;
     case InputBlockerType::Dark:
         SetActiveBlocker(FUEInputBlocker);
         break;
-    case InputBlockerType::DarkExceptBoard:
-        SetActiveBlocker(FUEInputBlockerTransparent);
-        DarkenHud();
-        break;
     case InputBlockerType::DarkExceptMap:
         SetActiveBlocker(FUEInputBlockerMap);
-        DarkenHud();
         break;
-    }
-    for (LiftedObject& lifted : liftedObjects) {
-        lifted.hasStoodOut |= HasShade();
     }
 }
 
 void FUEHelper::SetActiveBlocker(ObjectHandle blocker) const
 {
     for (const ObjectHandle& each : {FUEInputBlocker, FUEInputBlockerTransparent, FUEInputBlockerMap}) {
-        if (each == blocker) {
-            each->SetActive(true);
-        } else {
-            HideInMotion(each);
-        }
+        each->SetActive(each == blocker);
     }
 }
 
@@ -236,56 +233,9 @@ void FUEHelper::LightenUnless(InputBlockerType nextType)
     }
 }
 
-void FUEHelper::OnLateUpdate()
+void FUEHelper::ResetColors()
 {
-    if (const float target = isHudDark ? colorMultiplier : 1; hudLight != target) {
-        const float step = (1 - colorMultiplier) * Engine::Time::UnscaledDelta() / HUD_FADE_SECONDS;
-        SetHudLight(Engine::MoveTowards(hudLight, target, step));
-    }
-    if (WhitelistParent->Size() != liftedOnSize) {
-        FollowWindow();
-    }
-}
-
-void FUEHelper::DarkenHud()
-{
-    isHudDark = true;
-    const Hud& hud = *Hud::Instance();
-    for (const ObjectHandle& anchor :
-         {hud.ScalingAnchor, hud.LimitedScalingAnchor, hud.BoostWheelParent, hud.CraftingParent}) {
-        // What a change of state shows in the dark is dark too.
-        for (const auto& graphic : anchor->FindAllInChildren<Engine::Graphic>(Engine::Inactive::Include)) {
-            if (std::ranges::count(modifiedRenderers, graphic, &DarkenedGraphic::graphic) == 0) {
-                modifiedRenderers.push_back({graphic, graphic->Tint()});
-            }
-        }
-    }
-    SetHudLight(hudLight);
-}
-
-void FUEHelper::SetHudLight(float light)
-{
-    hudLight = light;
-    for (const auto& [graphic, tint] : modifiedRenderers) {
-        if (graphic) {
-            graphic->SetTint(tint * Engine::Color{light, light, light, 1});
-        }
-    }
-    if (light == 1 && !isHudDark) {
-        modifiedRenderers.clear();
-    }
-}
-
-void FUEHelper::RestoreColorsWithin(const Engine::SceneObject& object)
-{
-    std::erase_if(modifiedRenderers, [&](const DarkenedGraphic& darkened) {
-        const auto& [graphic, tint] = darkened;
-        const bool isWithin = graphic && graphic->Owner().IsWithin(object);
-        if (isWithin) {
-            graphic->SetTint(tint);
-        }
-        return isWithin;
-    });
+    shade->DimHud(false);
 }
 
 void FUEHelper::EnableBubbleClicks(bool enable)
@@ -296,87 +246,23 @@ void FUEHelper::EnableBubbleClicks(bool enable)
 
 void FUEHelper::WhitelistGameObject(ObjectHandle object)
 {
-    if (!object || IsObjectWhitelisted(object)) {
-        return;
-    }
-    LiftedObject lifted{object, object->Parent(), object->SiblingIndex(), {}, {}, HasShade()};
-    if (lifted.originalParent) {
-        lifted.gap = Engine::CreateObject("Gap", lifted.originalParent);
-        lifted.gap->CopyPlacementFrom(*object);
-        lifted.gap->SetSiblingIndex(lifted.originalSiblingIndex);
-    }
-    object->SetParent(WhitelistParent);
-    RestoreColorsWithin(*object);
-
-    const auto overlay = MainObject->Find<Engine::Canvas>();
-    for (const auto& canvas : object->FindAllInChildren<Engine::Canvas>(Engine::Inactive::Include)) {
-        if (canvas->OverridesSorting()) {
-            lifted.canvases.push_back({canvas, canvas->SortingLayerName(), canvas->SortingOrder()});
-            canvas->SetSortingLayerName(overlay->SortingLayerName());
-            canvas->SetSortingOrder(overlay->SortingOrder() + canvas->SortingOrder() + 1);
-        }
-    }
-    liftedObjects.push_back(std::move(lifted));
-}
-
-void FUEHelper::FollowWindow()
-{
-    liftedOnSize = WhitelistParent->Size();
-    for (const LiftedObject& lifted : liftedObjects) {
-        if (lifted.object && lifted.gap) {
-            lifted.object->SetSize(lifted.gap->Size());
-            lifted.object->SetPosition(lifted.gap->Position());
-        }
-    }
+    WhitelistParent->Lift(object);
 }
 
 bool FUEHelper::IsObjectWhitelisted(ObjectHandle object) const
 {
-    return std::ranges::count(liftedObjects, object, &LiftedObject::object) > 0;
+    return WhitelistParent->Contain(object);
 }
 
 void FUEHelper::RemoveGameObjectFromWhitelist(ObjectHandle object)
 {
-    const auto found = std::ranges::find(liftedObjects, object, &LiftedObject::object);
-    if (found != liftedObjects.end()) {
-        const LiftedObject lifted = std::move(*found);
-        liftedObjects.erase(found);
-        RestoreParentAndCanvasSettings(lifted);
-    }
+    WhitelistParent->PutBack(object);
 }
 
 void FUEHelper::ClearWhitelist()
 {
-    // Last first, so that each finds its siblings as it left them.
-    while (!liftedObjects.empty()) {
-        RemoveGameObjectFromWhitelist(liftedObjects.back().object);
-    }
+    WhitelistParent->PutAllBack();
     ResetColors();
-}
-
-void FUEHelper::RestoreParentAndCanvasSettings(const LiftedObject& lifted)
-{
-    DestroyNow(lifted.gap);
-    if (!lifted.object) {
-        return;
-    }
-    if (lifted.originalParent.WasGiven() && !lifted.originalParent) {
-        // It would have gone with its parent.
-        Destroy(lifted.object);
-        return;
-    }
-    if (lifted.hasStoodOut) {
-        // Its light goes with the shade that it goes back under.
-        LeavingPicture::Of(*lifted.object);
-    }
-    lifted.object->SetParent(lifted.originalParent);
-    lifted.object->SetSiblingIndex(lifted.originalSiblingIndex);
-    for (const auto& [canvas, layerName, order] : lifted.canvases) {
-        if (canvas) {
-            canvas->SetSortingLayerName(layerName);
-            canvas->SetSortingOrder(order);
-        }
-    }
 }
 
 void FUEHelper::DelayedActionHelper(Action action, float delay)

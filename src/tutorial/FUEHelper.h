@@ -6,14 +6,14 @@
 #include <functional>
 
 namespace Engine {
-class Canvas;
 class CanvasGroup;
-class Graphic;
-} // namespace Engine
+}
 
 namespace Tessarine {
 
 class BoardTouchControl;
+class LessonShade;
+class LiftedObjects;
 
 /// Tutorial mode: the Hud's overlay that blocks all input but that of the objects lifted above it.
 ///
@@ -39,6 +39,8 @@ public:
     bool InFUEMode() const;
     /// Null outside tutorial mode.
     DialogSequence* CurrentSequence() const { return currentDialogSequence; }
+    /// The sequence that could take over now. Null if none could.
+    const DialogSequence* Successor();
     bool HasWaitingSequence() const { return !waitingSequences.empty(); }
 
     /// Whether a feature's first lesson has begun since the last win. No other follows it, and no ad or offer.
@@ -47,7 +49,7 @@ public:
     void SetBlockerType(InputBlockerType blockerType);
     /// While a bubble leaves: lets in the light, unless the next element wants it as it is. Input stays blocked.
     void LightenUnless(InputBlockerType nextType);
-    void ResetColors() { isHudDark = false; }
+    void ResetColors();
     void EnableBubbleClicks(bool enable);
     /// The tutorial holds at most one of the board's locks, so that no order of calls can leave one behind.
     void LockBoard(bool locked);
@@ -91,28 +93,6 @@ public:
     ObjectHandle DialogBubbleParent;
 
 private:
-    struct CanvasData {
-        Engine::Handle<Engine::Canvas> canvas;
-        std::string originalSortingLayerName;
-        int originalOrderInLayer = 0;
-    };
-
-    struct LiftedObject {
-        ObjectHandle object;
-        ObjectHandle originalParent;
-        int originalSiblingIndex = 0;
-        std::vector<CanvasData> canvases;
-        /// Keeps its place, so that its neighbours stay where they are, and tells it when the window changes.
-        ObjectHandle gap;
-        /// Whether there has been a shade for it to stand out from.
-        bool hasStoodOut = false;
-    };
-
-    struct DarkenedGraphic {
-        Engine::Handle<Engine::Graphic> graphic;
-        Engine::Color tint;
-    };
-
     struct WaitingSequence {
         DialogSequence* sequence = nullptr;
         std::string metricsLocation;
@@ -120,26 +100,18 @@ private:
     };
 
     void OnCreate() override;
-    void OnLateUpdate() override;
     void OnSceneUnloaded(const std::string& sceneName);
     void OnSceneLoaded(const std::string& sceneName);
     Engine::Routine BeginNextWaiting();
-    /// The first that can begin now, or the end.
+    /// The first that nothing but the current one keeps from beginning, or the end.
     std::vector<WaitingSequence>::iterator NextWaiting();
     bool IsBlocked(bool DialogElement::MapInputDisabler::*input) const;
     void SetActiveBlocker(ObjectHandle blocker) const;
-    bool HasShade() const { return InFUEMode() && currentBlockerType != InputBlockerType::Transparent; }
-    void DarkenHud();
-    void SetHudLight(float light);
-    void RestoreColorsWithin(const Engine::SceneObject& object);
-    void FollowWindow();
-    static void RestoreParentAndCanvasSettings(const LiftedObject& lifted);
     static Engine::Routine DelayedActionCoroutine(Action action, float delay);
 
-    /// What darkening leaves of each colour.
-    float colorMultiplier = 0.5f;
     ObjectHandle MainObject;
-    ObjectHandle WhitelistParent;
+    Engine::Handle<LessonShade> shade;
+    Engine::Handle<LiftedObjects> WhitelistParent;
     ObjectHandle FUEInputBlocker;
     ObjectHandle FUEInputBlockerTransparent;
     ObjectHandle FUEInputBlockerMap;
@@ -148,14 +120,7 @@ private:
     DialogSequence* currentDialogSequence = nullptr;
     std::vector<WaitingSequence> waitingSequences;
     Engine::Handle<BoardTouchControl> lockedControl;
-    std::vector<LiftedObject> liftedObjects;
-    /// The size of the screen for which they are placed.
-    Engine::Vec2 liftedOnSize{};
-    std::vector<DarkenedGraphic> modifiedRenderers;
     InputBlockerType currentBlockerType = InputBlockerType::Transparent;
-    bool isHudDark = false;
-    /// What is left of the Hud's colours at this moment.
-    float hudLight = 1;
     std::vector<Action> sceneLoadActions;
     bool hasIntroducedFeature = false;
     bool activatedChicken = false;

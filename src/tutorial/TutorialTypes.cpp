@@ -7,6 +7,8 @@
 #include "tutorial/FUEArrow.h"
 #include "tutorial/FUEHelper.h"
 #include "tutorial/FUEStatTracker.h"
+#include "tutorial/LessonShade.h"
+#include "tutorial/LiftedObjects.h"
 #include "tutorial/intro/CinematicControllers.h"
 #include "tutorial/scripts/BoostScripts.h"
 #include "tutorial/scripts/EndingScript.h"
@@ -20,6 +22,7 @@ void RegisterTutorialTypes(Engine::TypeRegistry& types)
 {
     types.Add<DialogSequence, DialogSequenceList, DialogBubble, DialogBubbleSubLayout>();
     types.Add<FUEArrow, FUEArrowPointer, FUEHelper, FUEStatTracker, CellHighlightController>();
+    types.Add<LessonShade, Dimmer, LiftedObjects>();
     types.Add<DialogSequenceController, SuperFirstLevelFUECustomScript, FUECustomScript_Level1_End>();
     types.Add<FUECustomScript_Map1, FUE_LockOldPower, FUE_Scrambler_Flame_SafeUnlock, EndingScript>();
     types.Add<IntroPage1Controller, IntroPage2Controller>();

@@ -12,6 +12,7 @@
 #include "engine/ui/controls/Button.h"
 #include "shell/hud/Hud.h"
 #include "support/TutorialTest.h"
+#include "tutorial/LessonShade.h"
 #include "tutorial/scripts/DialogSequenceController.h"
 #include "tutorial/tooltips/TooltipDialog.h"
 #include "ui/dialogs/DialogManager.h"
@@ -314,7 +315,6 @@ TEST_F(DialogSequenceTest, LiftsAButtonOutOfTheDarkAndPutsItBack)
 {
     const auto anchor = Hud::Instance()->ScalingAnchor;
     const auto button = Instantiate(Engine::LoadTemplate("AmberButton"), anchor);
-    const auto other = Engine::CreateObject("Other", anchor)->Add<Engine::Image>();
     const auto canvas = button->Add<Engine::Canvas>();
     canvas->SetOverrideSorting(true);
     canvas->SetSortingOrder(5);
@@ -324,9 +324,13 @@ TEST_F(DialogSequenceTest, LiftsAButtonOutOfTheDarkAndPutsItBack)
         R"json({}, {"triggerToAdvance": "WhitelistedButtonPress", "WhitelistObjectNames": ["AmberButton(Clone)"]})json");
     sequence.Begin("Test");
     TapOn();
+    const auto light = button->Find<Dimmer>();
     EXPECT_EQ(canvas->SortingOrder(), 206);
-    EXPECT_FLOAT_EQ(button->Find<Engine::Image>()->Tint().r, 1);
-    EXPECT_FLOAT_EQ(other->Tint().r, 0.5f) << "darkened once, not for each element";
+    EXPECT_GT(light->Light().r, 0.5f);
+    EXPECT_LT(light->Light().r, 1) << "it does not light up at once";
+    StepSeconds(0.3);
+    EXPECT_FLOAT_EQ(light->Light().r, 1);
+    EXPECT_FLOAT_EQ(anchor->Find<Dimmer>()->Light().r, 0.5f);
 
     Testing::Tap(*button);
     StepSeconds(0.2);
@@ -334,7 +338,22 @@ TEST_F(DialogSequenceTest, LiftsAButtonOutOfTheDarkAndPutsItBack)
     EXPECT_EQ(button->Parent(), anchor);
     EXPECT_EQ(button->SiblingIndex(), place);
     EXPECT_EQ(canvas->SortingOrder(), 5);
-    EXPECT_FLOAT_EQ(other->Tint().r, 1);
+    EXPECT_TRUE(StepUntil([&] { return anchor->Find<Dimmer>()->Light().r == 1; }));
+}
+
+TEST_F(DialogSequenceTest, TheShadeStaysWhileOneLessonTakesOverFromAnother)
+{
+    const auto shade = Engine::Stage().FindInChildren<LessonShade>();
+    const auto isLight = [&] { return shade->LightIn({}).r > 0.5f; };
+    DialogSequence& second = *DialogSequences::Map_Corvus_Intro();
+    DialogSequences::Misc_UnlimitedHearts()->Begin("Test");
+    second.Begin("Test");
+    StepSeconds(2);
+    Testing::Tap(Engine::Vec2(10, 10));
+    EXPECT_FALSE(StepUntil(isLight, 2));
+    EXPECT_TRUE(second.IsRunning());
+    second.Abort();
+    EXPECT_TRUE(StepUntil(isLight));
 }
 
 TEST_F(DialogSequenceTest, OnlyWhatStoodOutOfAShadeLeavesItsLightBehind)
@@ -345,6 +364,7 @@ TEST_F(DialogSequenceTest, OnlyWhatStoodOutOfAShadeLeavesItsLightBehind)
     for (const auto blocker : {InputBlockerType::Transparent, InputBlockerType::Dark}) {
         FUEHelper::Instance()->SetBlockerType(blocker);
         FUEHelper::Instance()->WhitelistGameObject(button);
+        StepSeconds(0.3);
         const auto shelf = button->Parent();
         FUEHelper::Instance()->RemoveGameObjectFromWhitelist(button);
         const bool hasLeftLight = static_cast<bool>(shelf->FindInChildren<LeavingPicture>());

@@ -41,6 +41,9 @@ void WhitelistedButtonTrigger::Watch()
 void WhitelistedButtonTrigger::OnButtonClicked()
 {
     Sequence().RemoveWhitelistObjects();
+    if (const auto bubble = Sequence().CurrentDialog()) {
+        bubble->StopPointing();
+    }
     AdvanceAfter(FloatParameter(0));
 }
 

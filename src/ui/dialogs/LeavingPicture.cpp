@@ -161,4 +161,11 @@ void LeavingPicture::OnUpdate()
     }
 }
 
+void LeavingPicture::OnLateUpdate()
+{
+    if (followed) {
+        Owner().SetPosition(followed->Position());
+    }
+}
+
 } // namespace Tessarine

@@ -35,12 +35,17 @@ public:
     static Engine::Handle<LeavingPicture> Of(const Engine::SceneObject& object);
 
     void StayUntilSceneChange();
+    /// Moves with an object that has left it behind, until that goes too.
+    void Follow(Engine::Handle<Engine::SceneObject> object) { followed = object; }
 
 private:
     void OnUpdate() override;
     /// When its parent is shown again, nobody expects it.
     void OnDisable() override { Vanish(); }
+    void OnLateUpdate() override;
     void Vanish() { Destroy(Owner()); }
+
+    Engine::Handle<Engine::SceneObject> followed;
 };
 
 /// Marks an object that is about to be destroyed and has left its picture.

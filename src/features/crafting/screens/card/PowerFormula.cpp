@@ -15,6 +15,7 @@
 #include "features/crafting/screens/panel/SelectARecipe.h"
 #include "features/rewards/chicken/SurpriseChickenManager.h"
 #include "services/tunables/ServerSideTunablesManager.h"
+#include "tutorial/FUEHelper.h"
 #include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/UIUtils.h"
 
@@ -346,6 +347,15 @@ void PowerFormula::SetState(State newState)
     state = newState;
     Refresh();
     UpdateProgress();
+}
+
+void PowerFormula::OnSelectedInList()
+{
+    if (const auto tutorial = FUEHelper::Instance()) {
+        // Before the list hides this card, so that its light is seen to fade.
+        tutorial->RemoveGameObjectFromWhitelist(&Owner());
+    }
+    OnSelected()(formulaListItemControl);
 }
 
 void PowerFormula::ShowInList()

@@ -106,7 +106,7 @@ private:
     void OnUpdate() override { UpdateProgress(); }
     void OnDisable() override;
 
-    void OnSelectedInList() { OnSelected()(formulaListItemControl); }
+    void OnSelectedInList();
     void OnStartClicked() { OnStart(); }
     void OnCancelClicked() { OnCancel(); }
     void OnHurryClicked() { OnHurry(); }

@@ -138,14 +138,16 @@ Routine CraftingFUE::WaitForStart()
 
 void CraftingFUE::OnCraftingOpen()
 {
-    EndStep();
+    listening.Stop();
     Advance();
     StartRoutine(WaitForCraftingSlider());
 }
 
 Routine CraftingFUE::WaitForCraftingSlider()
 {
+    // The panel goes back under the shade once it has begun to fade in.
     co_await Engine::NextFrame();
+    EndStep();
     if (IsBusy(FocusedLab())) {
         dialogSequence->FastAdvance(indexForBoostInProgress);
         StartRoutine(WaitForCraftingStart());

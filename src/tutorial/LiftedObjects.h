@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+#include <string>
+#include <vector>
+
+namespace Engine {
+class Canvas;
+}
+
+namespace Tessarine {
+
+class LessonShade;
+
+/// Holds what a lesson has lifted out of its shade, and puts it all back in its place.
+class LiftedObjects : public Engine::Component {
+public:
+    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
+
+    static void Describe(Engine::Fields<LiftedObjects>& fields);
+
+    /// Unless it is here already.
+    void Lift(ObjectHandle object);
+    bool Contain(ObjectHandle object) const;
+    void PutBack(ObjectHandle object);
+    void PutAllBack();
+
+private:
+    struct CanvasData {
+        Engine::Handle<Engine::Canvas> canvas;
+        std::string originalSortingLayerName;
+        int originalOrderInLayer = 0;
+    };
+
+    struct LiftedObject {
+        ObjectHandle object;
+        ObjectHandle originalParent;
+        int originalSiblingIndex = 0;
+        std::vector<CanvasData> canvases;
+        /// Keeps its place, so that its neighbours stay where they are, and tells it when the window changes.
+        ObjectHandle gap;
+    };
+
+    void OnLateUpdate() override;
+    Engine::Color LightIn(ObjectHandle place) const;
+    std::vector<CanvasData> RaiseCanvasesOf(const Engine::SceneObject& object) const;
+    void RestoreParentAndCanvasSettings(const LiftedObject& lifted);
+    /// Lets the object's light fade while it is in the dark again.
+    void LeaveLight(Engine::SceneObject& object);
+
+    Engine::Handle<LessonShade> shade;
+    std::vector<LiftedObject> objects;
+    /// The size of the screen for which they are placed.
+    Engine::Vec2 placedOnSize{};
+};
+
+} // namespace Tessarine
