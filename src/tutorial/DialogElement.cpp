@@ -9,6 +9,8 @@
 #include "level/boosts/BoostDescription.h"
 #include "tutorial/DialogSequence.h"
 
+#include <algorithm>
+
 namespace Tessarine {
 
 void DialogElement::RewardInfo::Describe(Engine::Fields<RewardInfo>& fields)
@@ -70,6 +72,25 @@ void DialogElement::Describe(Engine::Fields<DialogElement>& fields)
     fields.Add("ArrowCellTarget", &DialogElement::ArrowCellTarget);
     fields.Add("ArrowOffset", &DialogElement::ArrowOffset);
     fields.Add("ArrowRotation", &DialogElement::ArrowRotation);
+}
+
+bool DialogElement::PassesAtOnce() const
+{
+    using enum AdvancementTrigger;
+    constexpr AdvancementTrigger WAITING_FOR_NOTHING[] = {ResumeInsteadOfRestart,
+                                                          SkipToIndexWhenConnectedToFB,
+                                                          SkipToEndOfSequence,
+                                                          SkipToWhenEggIsWaiting,
+                                                          SetFreeHurryOffer,
+                                                          SkipToIndexWhenAlreadyCrafting,
+                                                          SkipToIndexIfPowerInInventory,
+                                                          SkipToIndexIfCraftComplete,
+                                                          FinishInsteadOfRestartTrigger,
+                                                          SkipToIndexIfPowerUnlocked,
+                                                          SkipToIndexIfFeatureUnlocked,
+                                                          SetLiveHubOpeningTab,
+                                                          SkipToIndexIfInLevel};
+    return std::ranges::count(WAITING_FOR_NOTHING, triggerToAdvance) > 0;
 }
 
 bool DialogElement::EndsInPlay() const

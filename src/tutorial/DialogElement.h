@@ -91,6 +91,8 @@ struct DialogElement {
     static DialogElement FromJson(const Engine::Json& json, Engine::ReadContext& context);
 
     bool AdvancesOnTap() const { return triggerToAdvance == AdvancementTrigger::Tap; }
+    /// It only decides what comes next, before the player can see anything of it.
+    bool PassesAtOnce() const;
     /// The player's deed sets the board in motion.
     bool EndsInPlay() const;
 

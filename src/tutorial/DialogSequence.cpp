@@ -162,18 +162,18 @@ void DialogSequence::LightenForNext(bool isPlaySeen) const
 
 const DialogElement* DialogSequence::NextElement() const
 {
-    const int next = IndexToShow();
-    if (next < ElementCount()) {
-        return &Elements[static_cast<size_t>(next)];
+    if (const DialogElement* element = FirstLasting(IndexToShow())) {
+        return element;
     }
     const DialogSequence* successor = FUEHelper::Instance()->Successor();
-    return successor ? successor->FirstRemark() : nullptr;
+    return successor ? successor->FirstLasting(0) : nullptr;
 }
 
-const DialogElement* DialogSequence::FirstRemark() const
+const DialogElement* DialogSequence::FirstLasting(int index) const
 {
-    const auto remark = std::ranges::find(Elements, false, &DialogElement::DontShowDialog);
-    return remark == Elements.end() ? nullptr : &*remark;
+    const auto lasting =
+        std::find_if_not(Elements.begin() + index, Elements.end(), std::mem_fn(&DialogElement::PassesAtOnce));
+    return lasting == Elements.end() ? nullptr : &*lasting;
 }
 
 int DialogSequence::IndexToShow() const
@@ -210,7 +210,9 @@ void DialogSequence::ShowElement(const DialogElement& element)
     const int thisStep = step;
     const auto helper = FUEHelper::Instance();
     startTime = Engine::Clock::UtcNow();
-    helper->SetBlockerType(element.blockerType);
+    if (!element.PassesAtOnce()) {
+        helper->SetBlockerType(element.blockerType);
+    }
     Unlock(element);
     GrantRewards(element);
     if (step != thisStep) {

@@ -65,8 +65,6 @@ public:
     int HighestCompletedIndex() const { return highestCompletedIndex; }
     /// Null before the first element and after the last.
     const DialogElement* GetCurrentElement() const;
-    /// Null if it has nothing to say.
-    const DialogElement* FirstRemark() const;
     std::string GetCurrentStringID() const { return GenerateStringID(currentIndex); }
     std::string GenerateStringID(int index) const { return Name() + std::to_string(index); }
     std::vector<CharmDescription*> GetCurrentCharmSpeech() const;
@@ -125,7 +123,9 @@ private:
     void TransitionComplete();
     /// Lets in the light while the last bubble leaves, if there is play to see or the next element wants no dark.
     void LightenForNext(bool isPlaySeen) const;
-    /// What follows the last bubble, be it in this lesson or in one that takes over at once.
+    /// From that index on. Null if all that is left passes at once.
+    const DialogElement* FirstLasting(int index) const;
+    /// What the player sees after the last bubble, be it in this lesson or in one that takes over at once.
     const DialogElement* NextElement() const;
     /// The current index, or the one where a repeated sequence goes on.
     int IndexToShow() const;
