@@ -198,19 +198,22 @@ void DialogBubble::DoTransition(bool forward, Callback callback)
         const std::string& face = Definition->CharacterFace->Name();
         Kestro::Audio::PlaySound(fmt::format("Play_VO_FTUE_{0}_{1}", forward ? "In" : "Out", face), Owner());
     }
-    const TransitionType side = forward ? Definition->IntroTransition : Definition->OutroTransition;
-    if (isSeen && side != TransitionType::None) {
-        Slide(forward, side == TransitionType::Right ? 1 : -1);
+    const TransitionType transition = forward ? Definition->IntroTransition : Definition->OutroTransition;
+    if (isSeen && transition != TransitionType::None) {
+        if (forward || distanceAway == 0) {
+            side = transition == TransitionType::Right ? 1 : -1;
+        }
+        Slide(forward);
     } else {
         distanceAway = forward ? 0 : 1;
         StartRoutine(FinishTransition(forward));
     }
 }
 
-void DialogBubble::Slide(bool forward, float side)
+void DialogBubble::Slide(bool forward)
 {
     // It fades as it goes, since the slide is too short to take it off a wide screen.
-    const auto place = [this, side](float away) {
+    const auto place = [this](float away) {
         distanceAway = away;
         Owner().SetAnchoredPosition({side * SLIDE_DISTANCE * away, 0});
         Content->Find<Engine::CanvasGroup>()->SetAlpha(1 - away);

@@ -70,7 +70,7 @@ private:
     void ChooseLayout();
     void SetShown(bool isShown);
     void StopTransition();
-    void Slide(bool forward, float side);
+    void Slide(bool forward);
     void CreateArrow();
     /// The player has made a move: the hand stays away from what it has set off, and returns if the move was in vain.
     void OnBoardMoves(bool areActionsActive);
@@ -92,6 +92,8 @@ private:
     Engine::Tween tweener;
     /// 0 in its place, and 1 off the screen.
     float distanceAway = 1;
+    /// Where it is away: 1 on the right, and -1 on the left.
+    float side = 1;
     Callback onFinished;
     bool waitingForIdleAndThenDestroy = false;
 };

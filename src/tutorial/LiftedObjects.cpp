@@ -110,6 +110,7 @@ void LiftedObjects::RestoreParentAndCanvasSettings(const LiftedObject& lifted)
     lifted.object->SetParent(lifted.originalParent);
     lifted.object->SetSiblingIndex(lifted.originalSiblingIndex);
     if (LightIn(lifted.originalParent) != Engine::Color::White()) {
+        // While its canvases are still raised, and its light with them.
         LeaveLight(*lifted.object);
     }
     for (const auto& [canvas, layerName, order] : lifted.canvases) {
