@@ -161,8 +161,8 @@ Engine::Routine SelectARecipe::Preload()
 
 void SelectARecipe::ShowTab(bool show)
 {
+    ShowOrHideInMotion(NavButtonRealButton->Owner(), show);
     NavButton->SetActive(show);
-    NavButtonRealButton->Owner().SetActive(show);
 }
 
 void SelectARecipe::OnClick()

@@ -264,6 +264,7 @@ void SelectARecipe::InitializeCurrentFormula(const RecipeDescription& recipe)
     const auto card =
         Instantiate(recipe.Special ? FormulaSpecialPrefab : FormulaPrefab, GetParentForFormulaByCurrentProgress());
     card->SetRecipe(recipe, true, true);
+    ComeInMotion(card->Owner());
     SetCurrentFormulaObject(*card);
     stormController->ShowResults(recipe);
     StartRoutine(InitCurrentFormula());
