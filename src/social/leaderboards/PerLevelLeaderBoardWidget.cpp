@@ -108,19 +108,22 @@ void AboveLeaderBoard::Describe(Engine::Fields<AboveLeaderBoard>& fields)
 
 void AboveLeaderBoard::OnLateUpdate()
 {
-    if (!instanceGO) {
-        return;
+    if (instanceGO) {
+        FindRoom();
     }
+    // While the panel pops in or out, the dialog's animator makes it smaller still.
+    if (largestScale < 1 && Owner().LocalScale().y > largestScale) {
+        Owner().SetLocalScale(largestScale);
+    }
+}
+
+void AboveLeaderBoard::FindRoom()
+{
     Engine::Layout::Flush();
     const float screenHeight = Owner().Parent()->Size().y;
-    const float scale = std::min(1.0f, (screenHeight - clearance) / (Owner().Size().y + headroom));
-    const float lift = clearance + (scale * Owner().Size().y - screenHeight) / 2;
+    largestScale = std::min(1.0f, (screenHeight - clearance) / (Owner().Size().y + headroom));
+    const float lift = clearance + (largestScale * Owner().Size().y - screenHeight) / 2;
     Owner().SetAnchoredPosition({0, std::max(0.0f, lift)});
-
-    // While the panel pops in or out, the dialog's animator makes it smaller still.
-    if (scale < 1 && Owner().LocalScale().y > scale) {
-        Owner().SetLocalScale(scale);
-    }
 }
 
 } // namespace Tessarine

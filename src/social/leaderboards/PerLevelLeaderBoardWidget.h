@@ -41,12 +41,15 @@ public:
 
 private:
     void OnLateUpdate() override;
+    void FindRoom();
 
     /// From the foot of the screen to the panel.
     float clearance = 0;
 
     /// What must stay on the screen above the panel. A panel that has no room is scaled down.
     float headroom = 0;
+    /// Stays when the leaderboard leaves, since the panel leaves with it.
+    float largestScale = 1;
 };
 
 } // namespace Tessarine
