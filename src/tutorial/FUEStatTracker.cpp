@@ -5,6 +5,7 @@
 #include "content/items/StatDescription.h"
 #include "profile/IPlayerProfile.h"
 #include "tutorial/DialogSequence.h"
+#include "tutorial/FUEHelper.h"
 
 namespace Tessarine {
 
@@ -36,7 +37,9 @@ void FUEStatTracker::OnStatChanged(const IStatistic* statistic, int value)
     for (const FUEStatTriggerData& trigger : FUETriggers) {
         DialogSequence& sequence = *trigger.dialogSequenceToTrigger;
         const bool isReached = trigger.statToTrack == statistic && value >= trigger.targetValue;
-        if (isReached && (trigger.allowAlreadySeenSequences || sequence.IsDue())) {
+        // The rest of a cascade counts on while the lesson is told, and must not start it over.
+        const bool isBeingTold = FUEHelper::Instance()->CurrentSequence() == &sequence;
+        if (isReached && !isBeingTold && (trigger.allowAlreadySeenSequences || sequence.IsDue())) {
             sequence.Begin("StatTriggered");
         }
     }

@@ -256,8 +256,12 @@ TEST_F(DialogSequenceTest, AStatisticBeginsItUnlessThePlayerKnowsBetter)
     DialogSequence& sequence = *DialogSequences::Misc_DarkcubeCreated();
     Meta::IPlayerCounters& counters = App::LocalPlayer().Profile().GetCounters();
     counters.Increment(Counters::DarkcubesCreated());
-    EXPECT_TRUE(sequence.IsRunning());
+    ASSERT_TRUE(WaitForBubble());
+    const auto bubble = sequence.CurrentDialog();
+    counters.Increment(Counters::DarkcubesCreated());
+    EXPECT_TRUE(bubble && sequence.CurrentDialog() == bubble) << "told anew";
 
+    FUEHelper::Instance()->AbortFUE();
     counters.Increment(Counters::DarkcubesDetonated());
     counters.Increment(Counters::DarkcubesCreated());
     StepSeconds(0.1);
