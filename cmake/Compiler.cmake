@@ -18,9 +18,9 @@ set(CMAKE_EXE_LINKER_FLAGS_SANITIZE -no-pie)
 add_compile_options(-ffp-contract=off)
 add_compile_options(-Wall -Wextra -Wno-missing-field-initializers)
 
-# Release and sanitized builds compile a dozen files of a folder at a time, which halves the work. So a name in an
-# unnamed namespace must be the only one of its kind in its folder. The batches are our own: CMake's name each file by its
-# whole path, so that ccache could not serve another checkout.
+# A release compiles a dozen files of a folder at a time, which halves the work. So a name in an unnamed namespace must be
+# the only one of its kind in its folder. The other builds find the file that only its neighbours keep whole. The batches
+# are our own: CMake's name each file by its whole path, so that ccache could not serve another checkout.
 set(TESSARINE_BATCHES ${CMAKE_UNITY_BUILD})
 set(CMAKE_UNITY_BUILD OFF)
 if(TESSARINE_BATCHES)

@@ -11,6 +11,7 @@
 #include "engine/util/Numbers.h"
 #include "services/ads/video/SupersonicManager.h"
 #include "services/ads/video/VideoConfirmation.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 
