@@ -116,11 +116,15 @@ void TraceLetters(cairo_t* cairo, PangoLayout* layout)
 }
 
 /// A picture's size is in whole pixels, which gives each text a slightly different scale. With the one they have in
-/// common, texts of one size share their glyphs, and the difference lies within the margin.
-float CommonScale(float scale)
+/// common, texts of one size share their glyphs, and the difference lies within the margin. Where it would not, the
+/// picture was asked for at a scale of its own.
+float CommonScale(float length, float pixels)
 {
     constexpr float STEPS_PER_OCTAVE = 4;
-    return std::exp2(std::round(std::log2(scale) * STEPS_PER_OCTAVE) / STEPS_PER_OCTAVE);
+    constexpr float MARGIN_PIXELS = 2;
+    const float exact = pixels / length;
+    const float common = std::exp2(std::round(std::log2(exact) * STEPS_PER_OCTAVE) / STEPS_PER_OCTAVE);
+    return std::abs(common * length - pixels) <= MARGIN_PIXELS ? common : exact;
 }
 
 /// The letters widened by the outline, as a mask. It takes far longer than painting them, so the shadow shares it.
@@ -295,7 +299,8 @@ Bitmap TextLayout::Rasterise(int width, int height) const
         const CairoCanvas canvas(bitmap);
         cairo_t* cairo = canvas.Context();
         PangoLayout* layout = lines->layout.get();
-        const double scale = CommonScale(width > height ? width / inkSize.x : height / inkSize.y);
+        const double scale = width > height ? CommonScale(inkSize.x, static_cast<float>(width))
+                                            : CommonScale(inkSize.y, static_cast<float>(height));
         cairo_scale(cairo, scale, scale);
         cairo_translate(cairo, -inkOrigin.x, -inkOrigin.y);
         if (style.outlineWidth > 0 || style.shadowOffset != Vec2(0)) {

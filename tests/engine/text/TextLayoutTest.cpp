@@ -66,6 +66,21 @@ TEST(TextLayoutTest, PaintsOutlineMarkupAndEmojiInTheirOwnColours)
     EXPECT_GT(CountPixels(TextLayout("🍎", {}, {}), isRed), 50);
 }
 
+TEST(TextLayoutTest, FillsAPictureOfAnyScale)
+{
+    constexpr int CLEAR_RIM = 5;
+    const TextLayout text(SENTENCE, {}, {});
+    for (const float scale : {0.5f, 0.6f, 0.75f, 1.0f, 1.3f}) {
+        const glm::ivec2 size = glm::round(text.Size() * scale);
+        const Bitmap picture = text.Rasterise(size.x, size.y);
+        int inkOnTheRight = 0;
+        for (int y = 0; y < size.y; ++y) {
+            inkOnTheRight += picture.At(size.x - CLEAR_RIM, y).a > 0.5f;
+        }
+        EXPECT_GT(inkOnTheRight, 0) << scale;
+    }
+}
+
 TEST(TextLayoutTest, LooksTheSameWhenAnotherThreadPaintsIt)
 {
     const TextStyle style{.size = 40, .rich = true, .outlineWidth = 3};
