@@ -144,6 +144,11 @@ TEST_F(TreasureChestTest, TheLockRunsAcrossVisitsAndThenOpensWithoutKeys)
     StepSeconds(1.5);
     EXPECT_TRUE(Shows("Signs/Ready"));
     Screenshot("Chest_MapReady");
+
+    // What is ready stays free when the clock is put back, in this visit and in the next.
+    Engine::Clock::Advance(TimeSpan::FromHours(-12));
+    EXPECT_EQ(Map::MapUIController::Instance()->GetCurrentTreasureChestInstance()->openOffer->Cost(), 0);
+    LeaveAndReturn();
     OpenHub();
     Screenshot("Chest_CardReady");
     TapNamed("OpenChestButton");

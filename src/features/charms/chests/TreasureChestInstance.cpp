@@ -23,7 +23,7 @@ std::shared_ptr<TreasureChestInstance> TreasureChestInstance::FromRecord(const C
     chest->expireTimeInMinutes = rules.expirationTimeMinutesPerRarity[static_cast<size_t>(chest->rarity)];
     chest->StartLock(record.CreationTime(), rules.openCurrency);
     if (record.isUnlocked) {
-        chest->expireDate = Engine::DateTime::MinValue();
+        chest->SetLockEnd(Engine::DateTime::MinValue(), rules.openCurrency);
     }
     chest->respinOffer = rules.respinOffer;
     chest->pendingReward = record.pendingReward;
@@ -34,8 +34,13 @@ std::shared_ptr<TreasureChestInstance> TreasureChestInstance::FromRecord(const C
 void TreasureChestInstance::StartLock(Engine::DateTime start, const InventoryItem* keys)
 {
     creationTime = start;
-    expireDate = start.AddMinutes(expireTimeInMinutes);
-    openOffer = std::make_shared<CharmRewardChestControlData::ChestOpenOffer>(expireDate, keys);
+    SetLockEnd(start.AddMinutes(expireTimeInMinutes), keys);
+}
+
+void TreasureChestInstance::SetLockEnd(Engine::DateTime end, const InventoryItem* keys)
+{
+    expireDate = end;
+    openOffer = std::make_shared<CharmRewardChestControlData::ChestOpenOffer>(end, keys);
 }
 
 bool TreasureChestInstance::KeepLockStartInPast()
@@ -54,7 +59,9 @@ void TreasureChestInstance::EndLock()
     if (IsTheRecordedChest()) {
         SpawnedTreasureChestTrackedData::Instance().EndLock();
     }
-    expireDate = Engine::DateTime::MinValue();
+    if (openOffer) {
+        SetLockEnd(Engine::DateTime::MinValue(), openOffer->Currency());
+    }
 }
 
 std::string TreasureChestInstance::RarityName(int rarity)

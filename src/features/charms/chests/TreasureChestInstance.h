@@ -87,6 +87,8 @@ struct TreasureChestInstance {
 
 private:
     void StartLock(Engine::DateTime start, const InventoryItem* keys);
+    /// The price in keys goes by the same end.
+    void SetLockEnd(Engine::DateTime end, const InventoryItem* keys);
 };
 
 namespace Events {
