@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/IHeartbeatProvider.h"
+#include "content/maps/TemporalItems.h"
 #include "content/meta/MetagameDescription.h"
 #include "engine/time/Clock.h"
 #include "features/charms/chests/CharmRewardChest.h"
@@ -78,6 +79,27 @@ TEST_F(ClockChangeTest, AClockThatIsPutBackProlongsNoWait)
     Continue();
     for (std::size_t index = 0; index < waits.size(); ++index) {
         EXPECT_LE(Waits()[index], waits[index] - TimeSpan::FromMinutes(9)) << index;
+    }
+}
+
+TEST_F(ClockChangeTest, EndlessLivesAddUpButAWrongClockGivesNoYearOfThem)
+{
+    const auto hoursAfterWinning = [this](int hours) {
+        Profile().GetTemporals().ExtendBy(TemporalItems::InfiniteLives(), TimeSpan::FromHours(hours));
+        UntilNextLife();
+        return std::lround(Profile().GetTemporals().TimeRemaining(TemporalItems::InfiniteLives()).TotalHours());
+    };
+    Engine::Clock::SetUtcNow(StartTime().AddYears(1));
+    Continue();
+    EXPECT_EQ(hoursAfterWinning(1), 1);
+    SaveLocally();
+
+    Engine::Clock::SetUtcNow(StartTime());
+    Continue();
+    EXPECT_LE(hoursAfterWinning(0), 30 * 24);
+    Profile().GetTemporals().SetLatestExpiration(TemporalItems::InfiniteLives(), TimeSpan::Zero());
+    for (int pack = 1; pack <= 7; ++pack) {
+        EXPECT_EQ(hoursAfterWinning(24), pack * 24);
     }
 }
 

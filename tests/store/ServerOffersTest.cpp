@@ -110,6 +110,20 @@ TEST_F(ServerOffersTest, TheLimitedOfferKeepsItsExpiryOverAKillAndDoesNotOpenAga
     EXPECT_EQ(Server().Requests("/WayfarerChest.png").at(0).headers.at("accept-language"), "de");
 }
 
+TEST_F(ServerOffersTest, AClockThatIsPutBackDoesNotProlongTheLimitedOffer)
+{
+    OpenLimitedOffer();
+    PressBack();
+    Engine::Clock::Advance(TimeSpan::FromDays(-40));
+    StepSeconds(2.5);
+    EXPECT_THAT(TextOf("LimitedOffer/Countdown/Text"), testing::StartsWith("23:59:"));
+
+    Engine::Clock::Advance(TimeSpan::FromDays(-40));
+    ReloadMap();
+    StepSeconds(2.5);
+    EXPECT_THAT(TextOf("LimitedOffer/Countdown/Text"), testing::StartsWith("23:59:"));
+}
+
 TEST_F(ServerOffersTest, TheStaticOfferComesOnceBeforeThePregameDialog)
 {
     OpenMapWithShippedOffers();

@@ -16,6 +16,13 @@ namespace Tessarine::Meta {
 using Engine::DateTime;
 using Engine::TimeSpan;
 
+namespace {
+
+/// Far more than anyone wins and buys at once. What would last longer was won while the clock was ahead.
+constexpr TimeSpan LONGEST_INFINITE_LIVES(30 * TimeSpan::TICKS_PER_DAY);
+
+} // namespace
+
 void Metagame::SetupLives()
 {
     ReadLifeTimeSpan();
@@ -69,6 +76,7 @@ int Metagame::LifeCheck(TimeSpan& timeUntilNextLife, bool forUserDisplay)
 {
     const int before = CurrentLives();
     const DateTime now = Now();
+    profile.GetTemporals().SetLatestExpiration(TemporalItems::InfiniteLives(), LONGEST_INFINITE_LIVES);
     StartLifePeriod(std::min(lifeStartTime, now));
     while (now - lifeStartTime >= lifeTimeSpan && CurrentLives() < MaxLives()) {
         ReadLifeTimeSpan();

@@ -33,6 +33,7 @@ bool LimitedTimeOffer::AttemptLoadFromPersistence()
         return false;
     }
     AdoptSavedOffer();
+    KeepWithinLength();
     if (IsOfferValid()) {
         LoadPictures();
     } else {
@@ -57,6 +58,21 @@ void LimitedTimeOffer::AdoptSavedOffer()
     }
 }
 
+void LimitedTimeOffer::KeepWithinLength()
+{
+    const std::optional<TimeSpan> length = TimeSpan::Parse(persistedData->offerLength);
+    if (length && GetTimeRemaining() > *length) {
+        RunFor(*length);
+    }
+}
+
+void LimitedTimeOffer::RunFor(TimeSpan length)
+{
+    expiryDate = Clock::LocalNow() + length;
+    persistedData->expiryDate = expiryDate.ToString();
+    persistedData->OnDataChanged();
+}
+
 void LimitedTimeOffer::OnAdJSONLoaded(const Engine::Json* table)
 {
     const auto member = [table](const char* key) { return table ? TryGetString(key, *table).value_or("") : ""; };
@@ -70,9 +86,8 @@ void LimitedTimeOffer::OnAdJSONLoaded(const Engine::Json* table)
     persistedData->untimed = timerNotShown = TryGetBool("untimed", *table);
     persistedData->key = offerKey = member("key");
     persistedData->adID = adID = member("id");
-    expiryDate = Clock::LocalNow() + length;
-    persistedData->expiryDate = expiryDate.ToString();
-    persistedData->OnDataChanged();
+    persistedData->offerLength = length.ToString();
+    RunFor(length);
     LoadPictures();
 }
 

@@ -22,10 +22,13 @@ public:
     bool IsOfferValid() const;
     /// It runs out all the same, but shows no countdown.
     bool IsOfferUntimed() const;
+    /// If the clock was put back, the offer runs for its whole length from now.
+    void KeepWithinLength();
 
 private:
     bool AttemptLoadFromPersistence() override;
     void AdoptSavedOffer();
+    void RunFor(Engine::TimeSpan length);
 
     /// In local time.
     Engine::DateTime expiryDate;

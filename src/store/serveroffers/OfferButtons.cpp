@@ -139,6 +139,7 @@ void LimitedTimeOfferButton::OnHeartbeatUpdate()
     if (!hasPromotion) {
         return;
     }
+    promotion->KeepWithinLength();
     if (promotion->IsOfferValid()) {
         timerText->SetText(ClockText(promotion->GetTimeRemaining()));
     } else {

@@ -82,12 +82,14 @@ void TimedOffer::Describe(Engine::Fields<Self>& fields)
     fields.Add("adID", &Self::adID);
     fields.Add("untimed", &Self::untimed);
     fields.Add("hasBeenShown", &Self::hasBeenShown);
+    fields.Add("offerLength", &Self::offerLength);
 }
 
 void TimedOffer::Copy(Self& destination, const Self& source)
 {
     FennixOfferPersistedData::Copy(destination, source);
     destination.expiryDate = source.expiryDate;
+    destination.offerLength = source.offerLength;
     destination.untimed = source.untimed;
 }
 

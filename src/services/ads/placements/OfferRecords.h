@@ -72,6 +72,8 @@ public:
 
     /// Date text, in local time.
     std::string expiryDate;
+    /// From its arrival to its expiry. Empty in the records of earlier versions.
+    std::string offerLength;
     /// Its timer is not shown.
     bool untimed = false;
 };
