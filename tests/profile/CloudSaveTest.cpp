@@ -152,6 +152,27 @@ TEST_F(CloudSaveTest, ASaveWhoseAnswerIsLostIsNotCountedTwice)
     ExpectCloudHolds(550, 1);
 }
 
+TEST_F(CloudSaveTest, ADeviceThatLosesItsNameCountsAnUnansweredSaveOnce)
+{
+    for (const bool hasArrived : {false, true}) {
+        StartWithProgress();
+        AddGold(50);
+        if (hasArrived) {
+            server.Delay(CLOUD, 100, 1);
+        } else {
+            server.Fail(CLOUD, 500, 1);
+        }
+        Sync();
+        Engine::Files::Delete(Engine::Files::DataPath("device.txt"));
+
+        Start("b");
+        AddGold(7);
+        Sync();
+        Start("a");
+        EXPECT_EQ(Gold(), 557) << hasArrived;
+    }
+}
+
 TEST_F(CloudSaveTest, ADamagedFileIsKeptAsideAndTheCloudRestoresIt)
 {
     StartWithProgress();

@@ -248,18 +248,27 @@ void Persistor::ResolveConflict(Exchange exchange, const PersistorResponse& resp
 
 Persistor::Record Persistor::CommonAncestor(const PersistorResponse& response)
 {
-    const std::string& device = state.Device();
-    const std::string ourLastSave = response.dto.lastSaves.ValueOr(device);
     const ServiceCopy unanswered = ReadCopy(Engine::ParseJson(state.Unanswered()), type);
-    if (ourLastSave == unanswered.lastSaves.ValueOr(device)) {
+    if (HasGoneInto(response.dto, unanswered)) {
         return unanswered.record;
     }
+    const std::string& device = state.Device();
+    const std::string ourLastSave = response.dto.lastSaves.ValueOr(device);
     const bool hasGoneBack = response.cn < state.ChangeNumber();
     // A device with an earlier version of the game leaves the list out.
     if (hasGoneBack || (!ourLastSave.empty() && ourLastSave != lastKnownServerState.lastSaves.ValueOr(device))) {
         LostTrack();
     }
     return hasGoneBack ? response.dto.record : lastKnownServerState.record;
+}
+
+/// Goes by the one mark that the save has added, since the device may have lost the name under which it sent it.
+bool Persistor::HasGoneInto(const ServiceCopy& copy, const ServiceCopy& save) const
+{
+    return std::ranges::any_of(save.lastSaves, [&](const auto& mark) {
+        const auto& [device, id] = mark;
+        return id != lastKnownServerState.lastSaves.ValueOr(device) && id == copy.lastSaves.ValueOr(device);
+    });
 }
 
 /// With the merge alone on disk, the next run would apply the other device's changes again. With the change number

@@ -75,6 +75,7 @@ private:
     void Accept(const Exchange& exchange, const PersistorResponse& response);
     void ResolveConflict(Exchange exchange, const PersistorResponse& response);
     Record CommonAncestor(const PersistorResponse& response);
+    bool HasGoneInto(const ServiceCopy& copy, const ServiceCopy& save) const;
     void Adopt(const Record& merged, const PersistorResponse& response);
 
     const Tessarine::Persistence::PersistableType& type;
