@@ -191,6 +191,18 @@ TEST_F(ShownAds, OneThatComesAfterItsSceneWasLeftIsDropped)
     EXPECT_FALSE(IsAdShowing());
 }
 
+TEST_F(ShownAds, OneThatALaterRequestOvertakesIsDropped)
+{
+    ServeAds(Server(), PICTURE_AD);
+    ArriveHavingWon(0);
+    Server().Delay("/Test", 3, 1);
+    Ads().ShowPlacement("Test", "", {}, true, [] { return false; });
+    Ads().ShowPlacement("Other", "", {}, false);
+    WaitForAnswers();
+    StepSeconds(1);
+    EXPECT_FALSE(IsAdShowing());
+}
+
 TEST_F(ShownAds, OneForTheShopComesOnlyWhileItIsOpenAndOnTop)
 {
     ServeAds(Server(), R"([{"id": "shop", "placements": ["Store"], "provider": "fennix",

@@ -205,6 +205,7 @@ void FennixManager::ShowPlacement(const std::string& placementName, const std::s
 {
     fennixDismissCallback = nullptr;
     hasPendingPlacement = false;
+    const int request = ++latestRequest;
     if (AreRequestsSkipped()) {
         Call(callback);
         return;
@@ -216,8 +217,10 @@ void FennixManager::ShowPlacement(const std::string& placementName, const std::s
         pendingPlacementName = placementName;
     }
     const auto handler = showAfterLoaded ? &FennixManager::OnPlacementLoaded : &FennixManager::MarkPlacementLoaded;
-    const auto onResult = [manager = Engine::Handle<FennixManager>(this), handler](bool loadSuccessful) {
-        if (manager) {
+    const auto onResult = [manager = Engine::Handle<FennixManager>(this), handler, showAfterLoaded,
+                           request](bool loadSuccessful) {
+        // One that was to show at once has missed its moment if another has been asked for since.
+        if (manager && (!showAfterLoaded || request == manager->latestRequest)) {
             std::invoke(handler, *manager, loadSuccessful);
         }
     };

@@ -50,7 +50,7 @@ public:
 
     /// Loads an ad, and shows it at once or keeps it for `ShowPendingPlacement`. The callback runs when it has closed
     /// or failed to load, unless a later call of either method has taken its place by then. An ad whose scene has gone
-    /// meanwhile, or whose condition no longer holds, is dropped.
+    /// meanwhile, or whose condition no longer holds, is dropped, and so is one for at once that a later call overtakes.
     void ShowPlacement(const std::string& placementName, const std::string& context, Action callback,
                        bool showAfterLoaded, Condition condition = {});
     /// Shows the ad that was kept for the placement, and calls back when it closes. Without one it calls back at once,
@@ -109,6 +109,8 @@ private:
     Engine::DateTime timeSinceAd;
 
     Action fennixDismissCallback;
+    /// Counts the calls of ShowPlacement.
+    int latestRequest = 0;
     std::string requestingScene;
     Condition isStillWanted;
     std::string pendingPlacementName;
