@@ -5,6 +5,7 @@
 #include "app/events/PlayerEvents.h"
 #include "app/events/SceneEvents.h"
 #include "app/flow/ISceneNavigator.h"
+#include "app/localization/LocalText.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/bundles/PrefabSelectLoader.h"
 #include "content/levels/CampaignList.h"
@@ -36,6 +37,13 @@ Engine::Handle<MapUIController> mapUI;
 void Pop(int& disableStack)
 {
     disableStack = std::max(0, disableStack - 1);
+}
+
+void ExplainLockedConstellations()
+{
+    DialogManager::Instance()->ShowGenericDialog({.title = Localized("ConstellationsLockedTitle"),
+                                                  .description = Localized("ConstellationsLockedBody"),
+                                                  .exitButtonText = Localized("ButtonOK")});
 }
 
 } // namespace
@@ -158,6 +166,8 @@ void MapUIController::HudElementClicked(const MapHUDButtonParementers& parameter
     case HUDElements::Constellations:
         if (Metagame().ShouldShowConstellationsUI()) {
             Hud::Instance()->ChangeScenes(ConstellationsSceneInitializer::SCENE_NAME, false, false);
+        } else {
+            ExplainLockedConstellations();
         }
         break;
     case HUDElements::Crafting:

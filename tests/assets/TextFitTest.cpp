@@ -99,7 +99,7 @@ constexpr FilledLabel FILLED_LABELS[] = {
     {"TreasureChestHubPage", "ChestName", "CharmRewardChest_simple_.*|SpinningTitle"},
     {"TreasureChestHubPage", "Rarity/Text", "CharmChestRarity.*"},
     {"OutOfLivesDialog", "AskFriendsButton/Text", "Button(Facebook|LoggingIn|AskFriends|GrantPermission)"},
-    {"DialogFrame", "Title", "(TooMany.*|ZeroLife|RequestNotAvailable|GiftingLocked)Title|Send(Message|ingGift)Label"},
+    {"DialogFrame", "Title", "(TooMany.*|ZeroLife|RequestNotAvailable|.*Locked)Title|Send(Message|ingGift)Label"},
     {"MessageCell", "Description", "MessageCell.*"},
     {"GiftReceipt", "Text", ".*Gift_Received"},
     {"ProfileDialogCell", "Caption", "ProfileDialogCell.*"},

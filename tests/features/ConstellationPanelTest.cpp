@@ -60,6 +60,9 @@ TEST_F(ConstellationPanelTest, TheMapsCounterIsLockedThenCountsAWinStarByStar)
     TapNamed("ConstellationsButton");
     StepSeconds(2);
     ASSERT_EQ(SceneName(), "IslandMapMain");
+    EXPECT_THAT(TextOf("GenericDialog(Clone)/Panel/Content/Description"), testing::HasSubstr("level 6"));
+    Testing::PressBack();
+    StepSeconds(1);
 
     SetProgress(0, 1, 2, 3);
     Inventory().Unlock(ConstellationUnlockables::ConstellationsFeatureUnlock());
