@@ -42,6 +42,13 @@ std::unique_ptr<SoundOutput> OpenOutput()
     return canBeHeard ? SoundOutput::OpenDevice(soundFont) : nullptr;
 }
 
+/// Up to the last and down again: a leap back to the first would be heard as a fall.
+int VariationAt(int playCount, int variations)
+{
+    const int turn = std::max(2 * (variations - 1), 1);
+    return std::min(playCount % turn, turn - playCount % turn);
+}
+
 } // namespace
 
 /// How the notes of one effect or piece are played.
@@ -173,7 +180,10 @@ void EventPlayer::RenderFrame()
     if (IsWaitingForInstruments()) {
         return;
     }
-    for (Posting& posting : std::exchange(postings, {})) {
+    std::vector<Posting> waiting = std::exchange(postings, {});
+    // What comes with a new bar is tuned to the bar's chord, even if it was posted first.
+    std::ranges::stable_partition(waiting, [this](const Posting& posting) { return SetsChord(posting); });
+    for (Posting& posting : waiting) {
         if (posting.dueTime <= now) {
             Start(std::move(posting));
         } else {
@@ -252,6 +262,12 @@ const SoundRecipe* EventPlayer::FindRecipe(SoundId event)
     return recipe;
 }
 
+bool EventPlayer::SetsChord(const Posting& posting)
+{
+    const SoundRecipe* recipe = FindRecipe(posting.event);
+    return recipe && (recipe->chordRoot || recipe->chordQuality);
+}
+
 void EventPlayer::ReportEnd(const Posting& posting)
 {
     if (posting.callbacks.onEnd) {
@@ -270,7 +286,7 @@ void EventPlayer::StartEffect(const SoundRecipe& recipe, Posting posting)
         past.playCount = 0;
     }
     past.nextAllowed = now + recipe.gapSeconds;
-    const int variation = past.playCount++ % recipe.variations;
+    const int variation = VariationAt(past.playCount++, recipe.variations);
 
     const float pan = PanOf(posting.object);
     effects.push_back({std::move(posting), recipe.name, ++lastGroup, now + recipe.effect.length, pan});

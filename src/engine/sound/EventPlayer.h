@@ -131,6 +131,7 @@ private:
     void Queue(Posting posting);
     void Start(Posting posting);
     const SoundRecipe* FindRecipe(SoundId event);
+    bool SetsChord(const Posting& posting);
     void ReportEnd(const Posting& posting);
 
     void StartEffect(const SoundRecipe& recipe, Posting posting);

@@ -12,11 +12,12 @@ using testing::ElementsAre;
 using Side = Testing::Recording::Side;
 
 constexpr std::string_view BANK = R"({
-    "instruments": { "Organ": { "program": 19, "reverb": 0 } },
+    "instruments": { "Organ": { "program": 19, "reverb": 0 }, "Whistle": { "program": 78, "reverb": 0 } },
     "recipes": {
         "Any": { "events": "PLAY_*", "step": 1, "tracks": { "Organ": "C4" } },
         "Loud": { "events": "PLAY_*_LOUD", "step": 1, "gap": 0, "tracks": { "Organ": "v127 C3+G3+C4+E4+G4" } },
-        "Climb": { "events": "CLIMB", "step": 0.5, "variations": 3, "tracks": { "Organ": ">C4 @0" } },
+        "Climb": { "events": "CLIMB", "step": 0.5, "variations": 3, "tracks": { "Whistle": ">C4 @0" } },
+        "NewChord": { "events": "SET_CHORD_D", "chordRoot": "D" },
         "Punctual": { "events": "PUNCTUAL", "onBeat": true, "tracks": { "Organ": "C4" } },
         "Hush": { "events": "STOP_ANY", "stop": "Any" },
         "Start": { "events": "START", "musicRuns": true, "music": "Slow" },
@@ -145,18 +146,34 @@ TEST_F(EventPlayerTest, WhatWaitsForABeatComesRightAfterIt)
     EXPECT_THAT(heard, ElementsAre("0.0 PUNCTUAL", "0.2 START", "1.3 PUNCTUAL"));
 }
 
-TEST_F(EventPlayerTest, VariationsBeginAgainAfterASilence)
+TEST_F(EventPlayerTest, VariationsGoUpAndDownAgainAndBeginAnewAfterASilence)
 {
     StartRecording();
-    for (const double rest : {0.5, 3.0, 0.5}) {
+    for (const double rest : {0.5, 0.5, 0.5, 3.0, 0.5}) {
         player.Post("Climb");
         Run(rest);
     }
 
     const Testing::Recording recording = EndRecording();
     const double first = recording.Frequency(0.1, 0.4);
-    EXPECT_GT(recording.Frequency(0.6, 0.9), 1.2 * first);
-    EXPECT_NEAR(recording.Frequency(3.6, 3.9), first, 0.1 * first);
+    const double second = recording.Frequency(0.6, 0.9);
+    EXPECT_GT(second, 1.2 * first);
+    EXPECT_GT(recording.Frequency(1.1, 1.4), 1.1 * second);
+    EXPECT_NEAR(recording.Frequency(1.6, 1.9), second, 0.1 * second);
+    EXPECT_NEAR(recording.Frequency(4.6, 4.9), first, 0.1 * first);
+}
+
+TEST_F(EventPlayerTest, AnEffectSoundsInTheChordThatComesWithIt)
+{
+    StartRecording();
+    player.Post("Climb");
+    Run(3);
+    player.Post("Climb");
+    player.SetState("Chord", "D");
+    Run(0.5);
+
+    const Testing::Recording recording = EndRecording();
+    EXPECT_GT(recording.Frequency(3.1, 3.4), 1.1 * recording.Frequency(0.1, 0.4));
 }
 
 TEST_F(EventPlayerTest, SuspensionAndLeapsOfTheClockDoNotMoveTheMusicOn)
