@@ -11,6 +11,7 @@
 #include "engine/util/Text.h"
 #include "standins/phone/PaymentSheet.h"
 #include "standins/phone/Phone.h"
+#include "standins/phone/SystemStrings.h"
 
 namespace StandIns {
 namespace {
@@ -202,7 +203,9 @@ void SocialSdk::AppRequest(const ActionRequest& request, ResultCallback onResult
 
 void SocialSdk::AppRequest(const FilteredRequest& request, ResultCallback onResult)
 {
-    RunDialog("/graph/invitations", request.title, {{"message", request.message}}, std::move(onResult));
+    // Its heading is the network's own: the game passes one text for all languages.
+    const std::string title = SystemString("invite_friends_title", phone.Locale().Language());
+    RunDialog("/graph/invitations", title, {{"message", request.message}}, std::move(onResult));
 }
 
 void SocialSdk::RunDialog(const std::string& path, const std::string& title, const Json& form, ResultCallback onResult)
