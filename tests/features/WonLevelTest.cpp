@@ -74,6 +74,16 @@ TEST_F(WonLevelTest, AWinAddsItsStarsDropsAChestAndYieldsItsHaloGems)
     EXPECT_EQ(sky.pendingStarCount(), 3);
 }
 
+TEST_F(WonLevelTest, TheMapHasTheStarsOfAReplayAndOfTheWinBeforeItYetToShow)
+{
+    Level().ScoreBreaks = {1, 1'000'000, 2'000'000};
+    Win();
+    Level().ScoreBreaks = {1, 2, 3};
+    WinAgain();
+    EXPECT_EQ(App::LocalPlayer().Metagame().postLevelStateData()->newStars, 3);
+    EXPECT_EQ(Meta::ConstellationsPlayerProfile::Local().constellationsController().HighlightAddedStarCount, 3);
+}
+
 TEST_F(WonLevelTest, APlayerHoldsOneChestWhoseLockRunsFromItsArrivalOnTheMap)
 {
     Win();

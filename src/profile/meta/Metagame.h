@@ -151,6 +151,8 @@ private:
     bool IsChestDropAllowed() const;
     void RollForChest(const LevelDescription& level);
     void CreatePostLevelStateData();
+    /// The map has yet to celebrate the win before.
+    bool HasReplayedFromWinDialog() const;
     void HandleLossIsFinal(const Events::LossIsFinal&);
     void HandlePlayerQuitLevel(const Events::PlayerQuitLevel& event);
     void OnPlayerWonLevel(const Events::PlayerWonLevel& event);

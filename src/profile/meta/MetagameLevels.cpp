@@ -169,12 +169,16 @@ void Metagame::CreatePostLevelStateData()
             data.nextNodeIndex = profile.GetLevelProgress().GetHighestLevelCompleted();
         }
     }
-    if (postLevelData && postLevelData->level == lastLevelPlayed) {
-        // Replayed from the win dialog: the map has yet to celebrate the win before.
+    if (HasReplayedFromWinDialog()) {
         data.firstTime |= postLevelData->firstTime;
         data.newStars += postLevelData->newStars;
     }
     postLevelData = data;
+}
+
+bool Metagame::HasReplayedFromWinDialog() const
+{
+    return postLevelData && postLevelData->level == lastLevelPlayed;
 }
 
 void Metagame::StartPostLevelStateMachine(std::function<void()> onCompleteCallback)
@@ -213,7 +217,9 @@ void Metagame::OnPlayerWonLevel(const Events::PlayerWonLevel& event)
 {
     if (event.NewStarsAwarded >= 1) {
         auto& constellations = dynamic_cast<ConstellationsPlayerProfile&>(profile).constellationsController();
+        const int yetToPop = HasReplayedFromWinDialog() ? constellations.HighlightAddedStarCount : 0;
         constellations.AddPendingStars(event.NewStarsAwarded, event.LevelIndex != 0);
+        constellations.HighlightAddedStarCount += yetToPop;
         constellations.Commit();
     }
 }
