@@ -258,6 +258,10 @@ void WendermoorBase::SaveMetricsQueue()
     log.Debug(fmt::format("Saving metrics to file: {}", metricsQueue.size()));
     std::vector<std::shared_ptr<const std::string>> texts;
     std::ranges::transform(metricsQueue, std::back_inserter(texts), &QueuedRecord::text);
+    if (saving.valid()) {
+        // Side by side, the older write could end last.
+        saving.wait();
+    }
     saving = std::async(std::launch::async, [persistor = persistor, texts = std::move(texts)] {
         Json stored = Json::array();
         for (const auto& text : texts) {
