@@ -9,6 +9,7 @@
 #include <atomic>
 #include <cmath>
 #include <cstdlib>
+#include <fstream>
 #include <thread>
 
 namespace Engine {
@@ -94,11 +95,20 @@ private:
 
 class WavRecorder final : public SoundOutput {
 public:
-    explicit WavRecorder(std::string path) : path(std::move(path)) {}
+    explicit WavRecorder(std::string wavPath) : path(std::move(wavPath))
+    {
+        Files::CreateDirectories(Files::DirectoryOf(path));
+        file.open(path, std::ios::binary);
+        file << Header();
+    }
 
     ~WavRecorder() override
     {
-        if (!Files::Write(path, Header() + data)) {
+        // Only now does the header know how much has followed it.
+        file.seekp(0);
+        file << Header();
+        file.close();
+        if (!file) {
             Log::Error("cannot save the sound as {}", path);
         }
     }
@@ -109,8 +119,9 @@ public:
         std::vector<float> samples(frames * CHANNELS);
         mixer.Render(samples);
         for (const float sample : samples) {
-            data += LittleEndian(static_cast<std::uint16_t>(std::lround(sample * INT16_MAX)), SAMPLE_BYTES);
+            file << LittleEndian(static_cast<std::uint16_t>(std::lround(sample * INT16_MAX)), SAMPLE_BYTES);
         }
+        dataSize += samples.size() * SAMPLE_BYTES;
     }
 
 private:
@@ -134,12 +145,13 @@ private:
                                    LittleEndian(Sampler::SAMPLE_RATE * FRAME_BYTES, 4) + LittleEndian(FRAME_BYTES, 2) +
                                    LittleEndian(8 * SAMPLE_BYTES, 2);
         const std::string chunks =
-            "WAVEfmt " + LittleEndian(format.size(), 4) + format + "data" + LittleEndian(data.size(), 4);
-        return "RIFF" + LittleEndian(chunks.size() + data.size(), 4) + chunks;
+            "WAVEfmt " + LittleEndian(format.size(), 4) + format + "data" + LittleEndian(dataSize, 4);
+        return "RIFF" + LittleEndian(chunks.size() + dataSize, 4) + chunks;
     }
 
     std::string path;
-    std::string data;
+    std::ofstream file;
+    size_t dataSize = 0;
 };
 
 } // namespace

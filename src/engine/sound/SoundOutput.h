@@ -11,7 +11,7 @@ public:
     static void PrepareDevice();
     /// Plays on a thread of its own, and loads its instruments on another. Null when there is no device.
     static std::unique_ptr<SoundOutput> OpenDevice(const std::string& soundFontPath);
-    /// Renders exactly the time that passes, and writes it as a WAV file when it is destroyed.
+    /// Renders exactly the time that passes into a WAV file, which is complete once the output is destroyed.
     static std::unique_ptr<SoundOutput> Record(const std::string& soundFontPath, std::string wavPath);
 
     virtual ~SoundOutput() = default;
