@@ -26,7 +26,6 @@ constexpr int CHICKEN_PAGE = 0;
 constexpr int QUESTION_PAGE = 1;
 constexpr int CHALLENGE_PAGE = 2;
 constexpr int EMOJI_PAGE = 0;
-constexpr float HUD_FADE_SECONDS = 0.2f;
 
 constinit Engine::Handle<FUEHelper> helper;
 

@@ -44,7 +44,7 @@ public:
 
 private:
     void OnScoreFinalized(bool won, int score, int starsEarned);
-    /// After three stars the dialog comes while the board is still bursting on screen.
+    /// At the latest now, since the dialog shows what was awarded.
     void OnPostGameDialogOpening(const Events::PostGameDialogOpening&) { Award(); }
     void Award();
 
