@@ -277,6 +277,8 @@ TEST_F(LevelEndingTest, TheSettingsPauseTheGameAndLeadOutOfIt)
     WaitFor("QuitConfirmationDialog(Clone)");
     Screenshot("ending-quit");
     TapNamed("QuitWithHeartButton");
+    StepSeconds(0.3);
+    EXPECT_FALSE(IsShowing("ResumeButton")) << "the settings must not come back";
     WaitForScene("IslandMapMain");
     Step(3);
     EXPECT_EQ(Engine::Time::Scale(), 1);

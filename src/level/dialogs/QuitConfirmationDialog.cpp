@@ -36,6 +36,7 @@ void QuitConfirmationDialog::OnQuitClick()
 {
     if (!IsClosing()) {
         shouldQuit = true;
+        OnQuit();
         Close();
     }
 }

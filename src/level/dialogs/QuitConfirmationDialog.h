@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "ui/dialogs/Dialog.h"
 
 namespace Engine {
@@ -18,6 +19,9 @@ public:
 
     void OnQuitClick();
     void OnCancelClick() { Close(); }
+
+    /// The player has decided to leave.
+    Engine::Event<> OnQuit;
 
 private:
     void OnFirstRun() override;

@@ -10,6 +10,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "level/LevelQueries.h"
+#include "level/dialogs/QuitConfirmationDialog.h"
 #include "level/objective/ObjectiveAnimation.h"
 #include "profile/LevelProgress.h"
 #include "profile/LocalRecords.h"
@@ -52,7 +53,9 @@ void SettingsLevelDialog::OnDestroy()
 
 void SettingsLevelDialog::OnQuitClick()
 {
-    DialogManager::Instance()->ShowDialog(QuitConfirmationDialogPrefab);
+    const auto question = DialogManager::Instance()->ShowDialog<QuitConfirmationDialog>(QuitConfirmationDialogPrefab);
+    // Uncovered, the panel would come back for a moment before the clouds close.
+    question->OnQuit.Add(this, [this] { Owner().FindChild("Panel")->SetActive(false); });
 }
 
 } // namespace Tessarine
