@@ -48,19 +48,15 @@ protected:
     std::vector<std::pair<int, int>> settled;
 };
 
-TEST_F(PagerTest, OpensOnTheInitialScreenAndGlidesToAnotherHoweverSmallItsSteps)
+TEST_F(PagerTest, GlidesFromTheFirstScreenToTheInitialOneHoweverSmallItsSteps)
 {
     pager->InitialScreen = 2;
     pager->Initialize();
-    Step();
-    EXPECT_THAT(navigated, ElementsAre(Pair(2, -1)));
-    EXPECT_THAT(settled, ElementsAre(Pair(2, 2)));
-
-    pager->GotoScreen(0, false);
     Engine::Time::SetScale(0.05f);
     StepSeconds(45);
-    EXPECT_THAT(navigated, ElementsAre(Pair(2, -1), Pair(0, 2)));
-    EXPECT_THAT(settled, ElementsAre(Pair(2, 2), Pair(0, 0)));
+
+    EXPECT_THAT(navigated, ElementsAre(Pair(0, -1), Pair(2, 0)));
+    EXPECT_THAT(settled, ElementsAre(Pair(2, 2)));
 }
 
 TEST_F(PagerTest, AFlickTurnsOneScreenAndADragGoesToTheNearest)

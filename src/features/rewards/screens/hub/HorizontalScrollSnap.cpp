@@ -23,8 +23,8 @@ void HorizontalScrollSnap::Initialize()
 {
     screensContainer = ScrollRect->Content();
     MeasureScreens();
-    if (HasScreen(InitialScreen)) {
-        screensContainer->SetLocalPosition(PositionOf(InitialScreen));
+    if (HasScreen(0)) {
+        screensContainer->SetLocalPosition(PositionOf(0));
         GotoScreen(InitialScreen, false);
     }
 }

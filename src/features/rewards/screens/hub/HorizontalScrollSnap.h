@@ -22,7 +22,7 @@ public:
 
     static void Describe(Engine::Fields<HorizontalScrollSnap>& fields);
 
-    /// Measures the screens, and shows `InitialScreen`.
+    /// Measures the screens, and glides from the first to `InitialScreen`.
     void Initialize();
 
     /// Does nothing for a screen that does not exist.
