@@ -27,8 +27,8 @@ using Ui::IngredientItemWidgetFormula;
 
 namespace {
 
-/// The owned count waits for the collected result to reach the card.
-constexpr float OWNED_COUNT_DELAY_SECONDS = 1.25f;
+/// The owned count waits for the collected result to have flown off.
+constexpr float OWNED_COUNT_DELAY_SECONDS = 2.33f;
 constexpr int COUNTDOWN_FIELDS = 2;
 
 void NameFirstButton(PowerFormula::ObjectHandle holder, const char* name)
