@@ -218,6 +218,8 @@ TEST_F(PregameTest, ExtraMovesArePaidOnceAndServeOneGame)
     SetRules({"CollectRed:90"}, {"Moves:20"});
     Hud::Instance()->ShowPregameDialog(&Level());
     Hammer("BuyMovesButton");
+    StepSeconds(0.15);
+    EXPECT_EQ(Engine::FindObject("Content/ExtraMoves")->Find<Engine::CanvasGroup>()->Alpha(), 0);
     WaitFor("Medallion");
     StepSeconds(3);
     EXPECT_EQ(Coins(), 200 - 40);

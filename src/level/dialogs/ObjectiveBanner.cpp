@@ -15,9 +15,11 @@
 #include "board/view/ViewBoard.h"
 #include "content/maps/InventoryItems.h"
 #include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/WhileAlive.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/World.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "level/LevelEvents.h"
 #include "level/LevelQueries.h"
@@ -66,6 +68,16 @@ std::string ExtraMovesText(int count)
 {
     const InventoryItem& item = *InventoryItems::PlayWithExtraMoves();
     return fmt::format("+{} {}", count, count < 2 ? item.NameSingular() : item.NamePlural());
+}
+
+/// It keeps its place, or the panel would jump just before it leaves.
+void FadeInPlace(Engine::Handle<Engine::SceneObject> button)
+{
+    constexpr float FADE_SECONDS = 0.1f;
+    if (button) {
+        const auto group = button->FindOrAdd<Engine::CanvasGroup>();
+        Engine::Tween::Value(button, 1, 0, FADE_SECONDS, [group](float alpha) { group->SetAlpha(alpha); }).Unscaled();
+    }
 }
 
 } // namespace
@@ -258,7 +270,8 @@ void ObjectiveBanner::OnBuyClick()
 
 void ObjectiveBanner::OnOfferSuccessful(IOffer* offer)
 {
-    // The button leaves with the dialog: without it the panel would jump first.
+    FadeInPlace(CoinButton);
+    FadeInPlace(VideoButton);
     purchaseInProgress = true;
     levelDescription->extraMovesAvailable = extraMoves;
     App::LocalPlayer().Profile().GetInventory().SpendInventory(InventoryItems::PlayWithExtraMoves(), extraMoves);
