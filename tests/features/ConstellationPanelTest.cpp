@@ -60,6 +60,7 @@ TEST_F(ConstellationPanelTest, TheMapsCounterIsLockedThenCountsAWinStarByStar)
     TapNamed("ConstellationsButton");
     StepSeconds(2);
     ASSERT_EQ(SceneName(), "IslandMapMain");
+    Screenshot("CounterExplained");
     EXPECT_THAT(TextOf("GenericDialog(Clone)/Panel/Content/Description"), testing::HasSubstr("level 6"));
     Testing::PressBack();
     StepSeconds(1);

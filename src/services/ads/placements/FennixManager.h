@@ -49,8 +49,9 @@ public:
     void Initialize(Action onInitialized) override;
 
     /// Loads an ad, and shows it at once or keeps it for `ShowPendingPlacement`. The callback runs when it has closed
-    /// or failed to load, unless a later call of either method has taken its place by then. An ad whose scene has gone
-    /// meanwhile, or whose condition no longer holds, is dropped, and so is one for at once that a later call overtakes.
+    /// or failed to load, unless a later call of either method has taken its place by then. An ad is dropped whose
+    /// scene has gone meanwhile, whose condition no longer holds, or which was to show at once and is overtaken by a
+    /// later call.
     void ShowPlacement(const std::string& placementName, const std::string& context, Action callback,
                        bool showAfterLoaded, Condition condition = {});
     /// Shows the ad that was kept for the placement, and calls back when it closes. Without one it calls back at once,
