@@ -262,9 +262,12 @@ Persistor::Record Persistor::CommonAncestor(const PersistorResponse& response)
     return hasGoneBack ? response.dto.record : lastKnownServerState.record;
 }
 
-/// Goes by the one mark that the save has added, since the device may have lost the name under which it sent it.
+/// Goes by this device's mark. If it has lost the name under which it sent the save, by the mark that this has added.
 bool Persistor::HasGoneInto(const ServiceCopy& copy, const ServiceCopy& save) const
 {
+    if (const std::string* ours = save.lastSaves.TryGet(state.Device())) {
+        return *ours == copy.lastSaves.ValueOr(state.Device());
+    }
     return std::ranges::any_of(save.lastSaves, [&](const auto& mark) {
         const auto& [device, id] = mark;
         return id != lastKnownServerState.lastSaves.ValueOr(device) && id == copy.lastSaves.ValueOr(device);
