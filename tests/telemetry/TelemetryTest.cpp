@@ -112,6 +112,21 @@ TEST_F(TelemetryTest, WhatTheCollectorTakesAtOnceNeverTouchesTheDisk)
     EXPECT_TRUE(isQueueOnDisk());
 }
 
+TEST_F(TelemetryTest, TheLastWriteIsNotUndoneByTheOneBefore)
+{
+    StartWithoutGame();
+    Server().Fail("/telemetry");
+    for (std::size_t records = 2; records <= 20; records += 2) {
+        client->SendMetric("test", {{"n", std::string(100'000, 'x')}});
+        Run(Kestro::Wendermoor::WendermoorBase::SECONDS_UNTIL_SAVE + 0.02);
+        client->SendMetric("test", {{"n", 2}});
+        client->Close();
+        const auto saved = OrreryFilePersistor("wendermoor_")
+                               .Read<Json>(Kestro::Wendermoor::WendermoorBase::PERSISTANT_METRICS_QUEUE_KEY);
+        ASSERT_EQ(saved.value_or(Json()).size(), records);
+    }
+}
+
 TEST_F(TelemetryTest, ARecordIsStampedAndItsNumbersSuitTheCollector)
 {
     StartWithoutGame();
