@@ -57,6 +57,7 @@ TEST_F(BoardTouchControlTest, IgnoresTheFingerUnderADialogAndRecoversFromAnEffec
     Board().DisableControl();
     const auto dialog = DialogManager::Instance()->ShowLocalizedErrorDialog("ButtonOK", "ButtonOK", "ButtonOK");
     Board().EnableControl();
+    StepSeconds(0.5);
     Drag("c2", {0, 2 * Threshold()});
     EXPECT_EQ(Moves(), 0);
 

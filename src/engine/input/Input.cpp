@@ -1,12 +1,19 @@
 #include "engine/input/Input.h"
 
+#include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace Engine {
 
 namespace {
+
+constexpr float LONGEST_SEEN_FRAME = 0.05f;
+constexpr double GLANCE_SECONDS = 0.45;
+/// For a player who goes on pressing.
+constexpr double LONGEST_GLANCE_SECONDS = 3 * GLANCE_SECONDS;
 
 class InputSystem : public System {
 public:
@@ -75,6 +82,21 @@ void Input::Strike(KeyStroke::Kind key)
     queuedKeys.strokes.push_back({key, {}});
 }
 
+void Input::IgnoreHastyPresses()
+{
+    hasteEnd = seenTime + GLANCE_SECONDS;
+    hasteLimit = seenTime + LONGEST_GLANCE_SECONDS;
+}
+
+bool Input::IsHasty()
+{
+    if (seenTime >= hasteEnd) {
+        return false;
+    }
+    hasteEnd = std::min(seenTime + GLANCE_SECONDS, hasteLimit);
+    return true;
+}
+
 void Input::SetCovered(bool covered)
 {
     if (covered && touch && !touch->IsOver()) {
@@ -92,6 +114,7 @@ bool Input::TakeCoveredBack()
 
 void Input::BeginFrame()
 {
+    seenTime += std::min(Time::UnscaledDelta(), LONGEST_SEEN_FRAME);
     keys = std::exchange(queuedKeys, {});
     if (touch && touch->IsOver()) {
         touch.reset();
@@ -114,6 +137,7 @@ void Input::AwaitPress()
         if (action.kind == PointerAction::Kind::Press) {
             touch = Touch{TouchPhase::Began, pointerPosition, Vec2(0.0f)};
             isTouchCovered = isCovered;
+            isTouchIgnored = IsHasty();
         }
     }
 }

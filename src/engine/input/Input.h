@@ -41,9 +41,9 @@ public:
 
     int TouchCount() const { return CurrentTouch() ? 1 : 0; }
     /// Present from the frame in which the touch begins to the frame in which it ends.
-    const std::optional<Touch>& CurrentTouch() const { return isTouchCovered ? NO_TOUCH : touch; }
+    const std::optional<Touch>& CurrentTouch() const { return isTouchCovered ? NO_TOUCH : TouchOnScreen(); }
     /// The same for the UI, which also gets the touches that land on a cover.
-    const std::optional<Touch>& TouchOnScreen() const { return touch; }
+    const std::optional<Touch>& TouchOnScreen() const { return isTouchIgnored ? NO_TOUCH : touch; }
     /// Where the pointer was last seen, pressed or not.
     Vec2 PointerPosition() const { return pointerPosition; }
     /// Notches of the mouse wheel in this frame; positive is away from the player.
@@ -63,6 +63,15 @@ public:
     void ReleaseBack();
     void Type(std::string_view text);
     void Strike(KeyStroke::Kind key);
+
+    /// Something has come up that the player has not seen yet. Presses were meant for what lay there before, and do
+    /// nothing until the player has paused for a moment.
+    void IgnoreHastyPresses();
+    /// Nobody hears any more of the touch that has just begun.
+    void IgnoreTouch() { isTouchIgnored = true; }
+    /// Seconds as the player has seen them. A press made while a long frame is being built is heard only after it, so
+    /// no frame counts for long.
+    double SeenTime() const { return seenTime; }
 
     /// For `InputCover`: hides the back key, and the touches that begin from now on. One under way is cancelled.
     void SetCovered(bool covered);
@@ -89,6 +98,7 @@ private:
     static constexpr std::optional<Touch> NO_TOUCH{};
 
     void AwaitPress();
+    bool IsHasty();
     void FollowTouch();
 
     std::deque<PointerAction> pointerQueue;
@@ -98,6 +108,11 @@ private:
     Keys queuedKeys;
     bool isCovered = false;
     bool isTouchCovered = false;
+    bool isTouchIgnored = false;
+    double seenTime = 0;
+    /// Presses that begin before this are hasty, and each of them puts it off until the limit.
+    double hasteEnd = 0;
+    double hasteLimit = 0;
 };
 
 } // namespace Engine

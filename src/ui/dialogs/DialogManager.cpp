@@ -4,6 +4,7 @@
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "app/localization/LocalText.h"
+#include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "ui/dialogs/Dialog.h"
 #include "ui/dialogs/LeavingPicture.h"
@@ -60,8 +61,12 @@ void DialogManager::ShowExistingDialog(ObjectHandle dialog)
     if (activeDialogs.empty()) {
         App::EventManager().SendEvent<Events::FirstDialogOpened>();
     }
-    if (std::ranges::count(activeDialogs, dialog) == 0) {
-        activeDialogs.push_back(dialog);
+    if (std::ranges::count(activeDialogs, dialog) > 0) {
+        return;
+    }
+    activeDialogs.push_back(dialog);
+    if (TopDialog() == dialog) {
+        Engine::Input::Instance().IgnoreHastyPresses();
     }
 }
 

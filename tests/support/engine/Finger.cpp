@@ -22,7 +22,8 @@ void Tap(const Engine::SceneObject& object)
 void TapNamed(std::string_view path)
 {
     constexpr int PATIENCE_FRAMES = 1800;
-    constexpr int STILL_FRAMES = 20;
+    // Long enough for a new dialog to take presses.
+    constexpr int STILL_FRAMES = 30;
     constexpr float STILL_PIXELS = 0.5f;
 
     Engine::Vec2 place{-1};

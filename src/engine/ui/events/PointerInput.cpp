@@ -6,6 +6,29 @@
 
 namespace Engine {
 
+namespace {
+
+/// Within this, a press at the same place belongs to the one before.
+constexpr double REPEAT_SECONDS = 0.5;
+/// For a player who goes on clicking.
+constexpr double LONGEST_REPEAT_SECONDS = 1;
+
+bool IsWithin(Handle<SceneObject> object, const Handle<SceneObject>& whole)
+{
+    while (object && object != whole) {
+        object = object->Parent();
+    }
+    return object != nullptr;
+}
+
+/// A box and its tick are one thing, of which either may take the click.
+bool AreOneThing(const Handle<SceneObject>& first, const Handle<SceneObject>& second)
+{
+    return first == second || IsWithin(first, second) || IsWithin(second, first);
+}
+
+} // namespace
+
 void PointerInput::Process(float dragThreshold)
 {
     const Input& input = Input::Instance();
@@ -28,6 +51,10 @@ void PointerInput::Follow(const Touch& touch, float dragThreshold)
     const bool isNew = touch.phase == TouchPhase::Began;
     if (isNew) {
         Cancel();
+        if (IsMeantForAnother(touch.position, dragThreshold)) {
+            Input::Instance().IgnoreTouch();
+            return;
+        }
         event = PointerEvent::At(touch.position);
         isDown = true;
     }
@@ -50,6 +77,19 @@ void PointerInput::Follow(const Touch& touch, float dragThreshold)
     if (touch.IsOver() && isDown) {
         Release(touch.phase == TouchPhase::Ended);
     }
+}
+
+bool PointerInput::IsMeantForAnother(Vec2 position, float dragThreshold)
+{
+    const double now = Input::Instance().SeenTime();
+    const bool follows = now - std::exchange(lastPress, now) < REPEAT_SECONDS &&
+                         now - lastHeardPress < LONGEST_REPEAT_SECONDS &&
+                         glm::distance(position, event.position) < dragThreshold;
+    if (follows && !AreOneThing(NearestWithEnabled<IClickHandler>(EventSystem::HitTop(position)), clickTarget)) {
+        return true;
+    }
+    lastHeardPress = now;
+    return false;
 }
 
 void PointerInput::Press()

@@ -7,6 +7,9 @@ namespace Engine {
 struct Touch;
 
 /// Turns the touch and the wheel into pointer events. Disabling it ends a press without a click.
+///
+/// The second click of a double-click is meant for what the first has met. If something else lies there by then, it
+/// does nothing.
 class PointerInput : public Component {
 public:
     /// Called by the engine, early in the frame.
@@ -20,6 +23,7 @@ protected:
 
 private:
     void Follow(const Touch& touch, float dragThreshold);
+    bool IsMeantForAnother(Vec2 position, float dragThreshold);
     void Press();
     void BeginDrag();
     void Release(bool mayClick);
@@ -30,6 +34,9 @@ private:
     PointerEvent event;
     bool isDown = false;
     Handle<SceneObject> clickTarget;
+    /// By `Input::SeenTime`: the last press, and the last that was heard.
+    double lastPress = 0;
+    double lastHeardPress = 0;
     Handle<SceneObject> dragTarget;
     /// The object under the finger and its ancestors.
     std::vector<Handle<SceneObject>> hovered;
