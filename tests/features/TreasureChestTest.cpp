@@ -112,16 +112,18 @@ TEST_F(TreasureChestTest, KeysAreCountedInAndThePrizeIsSavedWithThePayment)
     EXPECT_TRUE(Shows("CharmsButton/Contents/Badge"));
 }
 
-TEST_F(TreasureChestTest, AnInterruptedTutorialChestKeepsItsCharmThroughARespin)
+TEST_F(TreasureChestTest, AnInterruptedTutorialChestKeepsItsCharmInAnyColourAndIsReady)
 {
     OpenMapWithChest(0, "animalsea_1_whale");
     SetKeys(2);
     OpenHub();
-    TapNamed("SpinButton");
-    StepSeconds(1.6);
+    EXPECT_FALSE(Shows("SpinButton"));
+    // Earlier versions sold it another colour.
+    Record().UpdateChest(*Rules().GetChestFromKey("RedChest"));
     TapNamed("OpenChestButton");
     LeaveAndReturn();
     EXPECT_FALSE(Meta::BackButtonMonitor::IsPaused());
+    EXPECT_TRUE(Shows("Signs/Ready"));
 
     OpenHub();
     Testing::PressBack();

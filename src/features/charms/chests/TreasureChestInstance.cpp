@@ -22,12 +22,13 @@ std::shared_ptr<TreasureChestInstance> TreasureChestInstance::FromRecord(const C
     chest->rarity = std::clamp(record.rarityIndex, 0, CharmRewardChestControlData::RARITY_COUNT - 1);
     chest->expireTimeInMinutes = rules.expirationTimeMinutesPerRarity[static_cast<size_t>(chest->rarity)];
     chest->StartLock(record.CreationTime(), rules.openCurrency);
-    if (record.isUnlocked) {
-        chest->SetLockEnd(Engine::DateTime::MinValue(), rules.openCurrency);
-    }
     chest->respinOffer = rules.respinOffer;
     chest->pendingReward = record.pendingReward;
     chest->fueChest = record.fueChest && !record.pendingReward.empty();
+    const bool isPaidFor = !record.pendingReward.empty() && !record.fueChest;
+    if (record.isUnlocked || isPaidFor) {
+        chest->SetLockEnd(Engine::DateTime::MinValue(), rules.openCurrency);
+    }
     return chest;
 }
 

@@ -102,6 +102,8 @@ void Screen::Initialize(std::shared_ptr<TreasureChestInstance> instance)
     UpdateTitleText();
     App::Localizer().UpdateTextWithLocalizedString(*spinCostText, "TreasureChestSpinCost",
                                                    {{ILocalizer::COST, chestInstance->respinOffer->CostString()}});
+    // The tutorial's chest holds the same charm in every colour.
+    spinButton->Owner().SetActive(!chestInstance->fueChest);
     rarityText->SetText(TreasureChestInstance::RarityName(chestInstance->rarity));
     ShowRarity(chestInstance->rarity > 0);
     UpdateKeyCount();
