@@ -43,13 +43,18 @@ protected:
         WaitForScene("MainMenu");
     }
 
-    static void PlayTheIntro()
+    static void WinTheIntro()
     {
         PlayFromTitle();
         FollowTutorial();
         ExpectNothingLeft();
         FollowHintsUntilWon();
         WaitForTutorial();
+    }
+
+    static void PlayTheIntro()
+    {
+        WinTheIntro();
         FollowTutorial();
         for (const char* page : {"Intro_page_1", "Intro_page_2"}) {
             ReadPage(page);
@@ -92,6 +97,15 @@ protected:
         EnterTheSecondLevelFromTheMap();
         std::_Exit(EXIT_SUCCESS);
     }
+
+    [[noreturn]] void StopAtTheRemarkAfterTheIntro()
+    {
+        GTEST_FLAG_SET(throw_on_failure, true);
+        AgreeToTheTerms();
+        WinTheIntro();
+        WaitForBubble();
+        std::_Exit(EXIT_SUCCESS);
+    }
 };
 
 TEST_F(FirstSittingTest, ShowsEveryPageAndTutorialAndIsRememberedAfterAKill)
@@ -108,6 +122,22 @@ TEST_F(FirstSittingTest, ShowsEveryPageAndTutorialAndIsRememberedAfterAKill)
     ExpectNothingLeft();
     EXPECT_TRUE(Engine::FindObject("MapNode_0001")->FindDescendant("Star1")->IsActiveInHierarchy());
     EXPECT_FALSE(Engine::FindObject("MapNode_0002")->FindDescendant("Star1")->IsActiveInHierarchy());
+}
+
+TEST_F(FirstSittingTest, NeitherAKillNorEscapeAtTheRemarkBeforeTheStorySkipsIt)
+{
+    ASSERT_EXIT(StopAtTheRemarkAfterTheIntro(), testing::ExitedWithCode(EXIT_SUCCESS),
+                testing::Not(testing::HasSubstr("error:")));
+
+    Boot();
+    WaitForScene("MainMenu");
+    StepSeconds(4);
+    TapNamed("PlayButton");
+    WaitForTutorial();
+    while (WaitForBubble()) {
+        Testing::PressBack();
+    }
+    WaitForScene("Intro_page_1");
 }
 
 } // namespace

@@ -10,6 +10,8 @@
 #include "engine/scene/SceneObject.h"
 #include "level/hud/LevelHUD.h"
 #include "shell/hud/Hud.h"
+#include "tutorial/DialogSequence.h"
+#include "tutorial/DialogSequences.h"
 
 namespace Tessarine {
 
@@ -58,9 +60,12 @@ void FUECustomScript_Level1_End::Describe(Engine::Fields<FUECustomScript_Level1_
 
 void FUECustomScript_Level1_End::OnEnable()
 {
-    // A player who left before the end is told it on the map, where there is no level to lead out of.
+    // The story follows once the level is left. A player whose game ended before that is told on the map.
     if (const auto levelHud = Hud::Instance()->GetLevelHUD()) {
         levelHud->SetShowCinematic(Cinematic::IntroPage1);
+    } else {
+        DialogSequences::Level_Dudor3_End()->OnFinished.Add(
+            this, [] { App::SceneNavigator().GoToCinematic(Cinematic::IntroPage1); });
     }
     Hud::Instance()->BlockUI(false);
     InstantiateAll(effectPrefabs, effectPosition);
