@@ -13,6 +13,8 @@
 #include "engine/time/Clock.h"
 #include "level/autoplay/AutoPlay.h"
 #include "level/hud/LevelHUD.h"
+#include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "standins/server/Server.h"
 #include "standins/server/services/ConfigurationService.h"
@@ -115,6 +117,16 @@ TEST_F(LanternFestivalTest, OpensWithTheWinOfItsLevel)
     EXPECT_TRUE(IsShowing("LanternIslandButton(Clone)"));
     EXPECT_TRUE(HasIcon(FIRST_LEVEL + 1));
     Screenshot("festival-map");
+}
+
+TEST_F(LanternFestivalTest, TheSkysButtonCountsTheStarsOfItsFirstLevelOnce)
+{
+    GoToTheIsland();
+    Win(0, 3);
+    WaitForMap();
+    TapNamed("LeaveEventButton");
+    WaitForMap();
+    EXPECT_EQ(Number("ConstellationsButton/Count/Text"), Progress().GetTotalStarsEarned());
 }
 
 TEST_F(LanternFestivalTest, LanternsAreMultipliedByTheStarsFlyHomeAndComeOncePerLevel)

@@ -163,6 +163,16 @@ Engine::Routine LevelNode::AnimateStars(std::function<void()> onComplete)
     }
 }
 
+/// Stars of a campaign's first level are counted from the start.
+void LevelNode::CountStarInTheSky()
+{
+    int& yetToCount = Meta::ConstellationsPlayerProfile::Local().constellationsController().HighlightAddedStarCount;
+    if (yetToCount > 0) {
+        --yetToCount;
+        App::EventManager().SendEvent<Events::StarTotalAnimateUpdate>();
+    }
+}
+
 Engine::Routine LevelNode::PopStars(int newStars)
 {
     const auto first = starAnimators.begin() + activeStars;
@@ -171,8 +181,7 @@ Engine::Routine LevelNode::PopStars(int newStars)
         co_await Engine::Seconds(timeDelayBetweenStars);
         (*star)->Owner().SetActive(true);
         (*star)->Play("Pop");
-        --Meta::ConstellationsPlayerProfile::Local().constellationsController().HighlightAddedStarCount;
-        App::EventManager().SendEvent<Events::StarTotalAnimateUpdate>();
+        CountStarInTheSky();
     }
     if (end == starAnimators.end() && !isLocked) {
         PlayAnimation(NodeAnimationState::Complete3Stars);

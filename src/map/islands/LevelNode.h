@@ -56,6 +56,7 @@ public:
 private:
     Engine::Routine Unlock(std::function<void()> onComplete);
     Engine::Routine AnimateStars(std::function<void()> onComplete);
+    static void CountStarInTheSky();
     Engine::Routine PopStars(int newStars);
 
     Engine::Handle<Engine::SceneObject> starContainer;
