@@ -114,6 +114,10 @@ void MapUIController::OnMapUILoaded(const std::string& conceptID, ObjectHandle p
     mapHud->Initialize(ClickHandler());
     Hud::Instance()->RegisterMapHud(mapHudParent);
     UpdateUIForNewCampaign();
+    // A login reloads the map beneath the panel that it was made from.
+    if (DialogManager::Instance()->AreDialogsOpen()) {
+        HideGUI();
+    }
     if (const std::function<void()> onInitialized = std::exchange(OnMapUIInitialized, nullptr)) {
         onInitialized();
     }
