@@ -11,7 +11,6 @@ namespace {
 
 /// The share of the finger's movement that the content follows just beyond an end.
 constexpr float STRETCH = 0.55f;
-constexpr float WHEEL_STEP = 140;
 constexpr float REST_SPEED = 1;
 constexpr float REST_DISTANCE = 0.05f;
 /// How quickly the speed of a drag follows the finger, per second.
@@ -29,6 +28,7 @@ void ScrollView::Describe(Fields<ScrollView>& fields)
     fields.Add("elasticity", &ScrollView::elasticity);
     fields.Add("inertia", &ScrollView::inertia);
     fields.Add("decelerationRate", &ScrollView::decelerationRate);
+    fields.Add("wheelStep", &ScrollView::wheelStep);
     fields.Add("onValueChanged", &ScrollView::onValueChanged);
 }
 
@@ -116,7 +116,7 @@ void ScrollView::OnWheel(const PointerEvent& event)
     }
     const Axis axis = vertical ? AxisY : AxisX;
     StopMovement();
-    Shift(axis, event.wheel * (vertical ? -WHEEL_STEP : WHEEL_STEP));
+    Shift(axis, event.wheel * (vertical ? -wheelStep : wheelStep));
     if (movement != Movement::Unrestricted) {
         Shift(axis, SpanAlong(axis).Overshoot());
     }
@@ -210,6 +210,29 @@ void Scrollbar::Show(float position, float visibleShare)
     const float bottom = position * (1 - length);
     thumb->SetActive(visibleShare < 1);
     thumb->SetAnchors({0, Clamp01(bottom)}, {1, Clamp01(bottom + length)});
+}
+
+bool Scrollbar::WantsDrag(const PointerEvent&) const
+{
+    return thumb->IsActiveSelf();
+}
+
+void Scrollbar::OnBeginDrag(const PointerEvent& event)
+{
+    positionPastFinger = Owner().FindInParents<ScrollView>()->VerticalPosition() - PositionUnder(event.pressPosition);
+}
+
+void Scrollbar::OnDrag(const PointerEvent& event)
+{
+    const float position = PositionUnder(event.position) + positionPastFinger;
+    Owner().FindInParents<ScrollView>()->SetVerticalPosition(Clamp01(position));
+}
+
+float Scrollbar::PositionUnder(Vec2 finger) const
+{
+    const float way = Owner().LocalRect().size.y - thumb->LocalRect().size.y;
+    const std::optional<Vec2> point = ScreenToLocal(Owner(), finger);
+    return point ? point->y / way : 0;
 }
 
 } // namespace Engine

@@ -80,6 +80,8 @@ private:
     bool inertia = true;
     /// The share of its speed that a glide keeps after a second.
     float decelerationRate = 0.135f;
+    /// How far a notch of the wheel moves the content.
+    float wheelStep = 140;
 
     Vec2 velocity{};
     bool isDragging = false;
@@ -90,15 +92,24 @@ private:
     Vec2 lastViewSize{};
 };
 
-/// Shows how much of a vertical scroll view is in sight, and where. Its thumb is hidden when everything is.
-class Scrollbar : public Component {
+/// Shows how much of the vertical scroll view around it is in sight, and where. The finger can drag it, given a graphic
+/// that takes hits. Its thumb is hidden when everything is in sight.
+class Scrollbar : public Component, public IDragHandler {
 public:
     static void Describe(Fields<Scrollbar>& fields);
 
     void Show(float position, float visibleShare);
 
+    bool WantsDrag(const PointerEvent& event) const override;
+    void OnBeginDrag(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+
 private:
+    /// Where the finger is, as a share of the way that the thumb can go.
+    float PositionUnder(Vec2 finger) const;
+
     Handle<SceneObject> thumb;
+    float positionPastFinger = 0;
 };
 
 } // namespace Engine

@@ -10,6 +10,12 @@ namespace Tessarine {
 using Engine::PointerEvent;
 using Engine::Vec3;
 
+namespace {
+
+constexpr double WHEEL_REST_SECONDS = 0.2;
+
+} // namespace
+
 void HorizontalScrollSnap::Describe(Engine::Fields<HorizontalScrollSnap>& fields)
 {
     fields.Add("ScrollRect", &HorizontalScrollSnap::ScrollRect);
@@ -163,11 +169,22 @@ void HorizontalScrollSnap::OnEndDrag(const PointerEvent&)
     }
 }
 
-void HorizontalScrollSnap::OnWheel(const PointerEvent&)
+void HorizontalScrollSnap::OnWheel(const PointerEvent& event)
 {
-    // The wheel has nudged the content, and no release follows.
-    if (!isLerping) {
-        GlideTo(GetCurrentScreen());
+    const double now = Engine::Time::UnscaledNow();
+    if (now - std::exchange(lastWheelTime, now) > WHEEL_REST_SECONDS) {
+        wheelTurned = 0;
+    }
+    // A touchpad sends many small turns, of which a whole gesture turns one page.
+    const float turnedBefore = std::exchange(wheelTurned, wheelTurned + event.wheel);
+    if (std::abs(turnedBefore) >= 1 || std::abs(wheelTurned) < 1 || !ScrollRect->IsActiveAndEnabled()) {
+        return;
+    }
+    currentScreen = isLerping ? lerpTarget : GetCurrentScreen();
+    if (wheelTurned < 0) {
+        NextScreenCommand();
+    } else {
+        PrevScreenCommand();
     }
 }
 

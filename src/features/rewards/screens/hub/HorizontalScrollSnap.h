@@ -85,6 +85,10 @@ private:
     int currentScreen = 0;
     bool fastSwipeTimer = false;
     int fastSwipeCounter = 0;
+
+    /// In notches, since the wheel last rested.
+    float wheelTurned = 0;
+    double lastWheelTime = 0;
 };
 
 } // namespace Tessarine
