@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "features/rewards/screens/hub/HorizontalScrollSnap.h"
@@ -27,7 +28,7 @@ protected:
     {
         pager = Build(R"({ "Canvas": {}, "CanvasScaler": { "mode": "Constant" }, "children": { "Pager": {
             "size": [1000, 1000], "HitArea": {}, "HorizontalScrollSnap": { "ScrollRect": "." },
-            "ScrollView": { "content": "Screens", "horizontal": true, "vertical": false, "inertia": false },
+            "ScrollView": { "content": "Screens", "horizontal": true, "vertical": false, "inertia": false, "wheelStep": 0 },
             "children": { "Screens": { "size": [3000, 1000], "children": { "A": {}, "B": {}, "C": {} } } } } } })")
                     ->FindInChildren<HorizontalScrollSnap>();
         pager->OnNavigationChange.Add(this, [this](int now, int before) { navigated.emplace_back(now, before); });
@@ -95,6 +96,21 @@ TEST_F(PagerTest, ASecondFlickTowardsTheEdgeStillArrivesThere)
 
     EXPECT_THAT(navigated.back(), Pair(0, 1));
     EXPECT_THAT(settled.back(), Pair(0, 0));
+}
+
+TEST_F(PagerTest, ANotchOfTheWheelTurnsOneScreenAndSoDoesAGestureOnATouchpad)
+{
+    pager->Initialize();
+    Engine::Input::Instance().MovePointer(Engine::Screen::Instance().Size() / 2.0f);
+    for (const auto& [notches, frames, screen] :
+         {std::tuple{-1.0f, 1, 1}, {-0.1f, 40, 2}, {0.1f, 8, 2}, {1.0f, 1, 1}}) {
+        for (int frame = 0; frame < frames; ++frame) {
+            Engine::Input::Instance().TurnWheel(notches);
+            Step();
+        }
+        StepSeconds(3);
+        EXPECT_EQ(pager->GetCurrentScreen(), screen) << notches << " in each of " << frames;
+    }
 }
 
 using LiveHubTest = MapTest;

@@ -229,6 +229,22 @@ TEST_F(ShellTest, OnlyTheFirstDialogAndTheLastAreAnnounced)
     EXPECT_EQ(heard, "open CheckboxSetOn YesButtonClicked CloseButtonClicked closed ");
 }
 
+TEST_F(ShellTest, ANewDialogTakesNoPressMeantForWhatLayThereButItsPartsMayComeLater)
+{
+    BootToTitle();
+    const auto dialogs = DialogManager::Instance();
+    const auto dialog = dialogs->ShowLocalizedErrorDialog("LevelLoadErrorTitle", "LevelLoadErrorText", "ButtonOK");
+    StepSeconds(0.3);
+    Testing::Tap(*FindObject("OkButton"));
+    EXPECT_TRUE(dialog);
+
+    StepSeconds(0.6);
+    dialogs->ShowExistingDialog(Build(R"({"DialogPart": {}})"));
+    Testing::Tap(*FindObject("OkButton"));
+    StepSeconds(0.5);
+    EXPECT_FALSE(dialog);
+}
+
 TEST_F(ShellTest, TheBackKeyGoesToTheTopmostDeclarationThatDoesNotPassItOn)
 {
     BootToTitle();

@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 
+#include "engine/scene/World.h"
 #include "support/engine/EngineTest.h"
 
 namespace Engine {
@@ -55,6 +56,27 @@ TEST_F(InputTest, AHeldTouchIsStationaryAndACancelledOneIgnoresItsRelease)
     input.CancelPointer();
     input.ReleasePointer({5, 5});
     EXPECT_THAT(PhasesOver(2), ElementsAre(Canceled, std::nullopt));
+}
+
+TEST_F(InputTest, APressIsHastyUntilThePlayerHasPaused)
+{
+    const auto isHeardAfter = [this](int frames) {
+        Step(frames);
+        input.Tap({5, 5});
+        return PhasesOver(3).front().has_value();
+    };
+    input.IgnoreHastyPresses();
+    World::Instance().Step(5);
+    EXPECT_FALSE(isHeardAfter(0)) << "it was made before the long frame ended";
+    EXPECT_FALSE(isHeardAfter(20));
+    EXPECT_TRUE(isHeardAfter(30));
+
+    input.IgnoreHastyPresses();
+    int ignored = 0;
+    while (!isHeardAfter(15)) {
+        ++ignored;
+    }
+    EXPECT_EQ(ignored, 4) << "who goes on pressing is heard in the end";
 }
 
 TEST_F(InputTest, KeysLastOneFrameAndKeepTheirOrder)

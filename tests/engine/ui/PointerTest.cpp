@@ -122,6 +122,30 @@ TEST_F(PointerTest, AClickIsAPressAndAReleaseOnOneObject)
     EXPECT_FALSE(EventSystem::Current());
 }
 
+TEST_F(PointerTest, TheSecondClickOfADoubleClickIsNotForWhatTheFirstHasLaidBare)
+{
+    Show(
+        R"({"Below": {"size": [300, 100], "HitArea": {}, "Button": {}}, "Above": {"size": [300, 100], "HitArea": {}, "Button": {}}})");
+    const auto tapAgainAfter = [](int frames, Vec2 point) {
+        Step(frames);
+        Tap(point);
+    };
+    const auto above = Part<Button>("Above");
+    above->Clicked.Add(this, [&] { above->Owner().SetActive(false); });
+    Tap(MIDDLE);
+    tapAgainAfter(8, MIDDLE);
+    EXPECT_THAT(clicks, ElementsAre("Above"));
+    tapAgainAfter(8, MIDDLE + Vec2(100, 0));
+    EXPECT_THAT(std::exchange(clicks, {}), ElementsAre("Above", "Below"));
+
+    above->Owner().SetActive(true);
+    tapAgainAfter(60, MIDDLE);
+    for (int tap = 0; tap < 8; ++tap) {
+        tapAgainAfter(8, MIDDLE);
+    }
+    EXPECT_GT(clicks.size(), 1u) << "who goes on clicking is let in";
+}
+
 TEST_F(PointerTest, AButtonThatIsOffSwallowsTapsAndADisabledOnePassesThemUp)
 {
     Show(
@@ -231,6 +255,18 @@ TEST_F(PointerTest, ASidewaysDragOnAListMovesThePagerAroundIt)
     DragBy({-100, 20});
     EXPECT_GT(Part<ScrollView>("Pager")->HorizontalPosition(), 0.55f);
     EXPECT_EQ(list->VerticalPosition(), 1);
+}
+
+TEST_F(PointerTest, TheBarOfAListGoesWithTheFinger)
+{
+    Show(R"({"List": {"size": [400, 400], "ScrollView": {"content": "Row", "verticalScrollbar": "Bar"}, "children": {
+        "Row": {"anchor": "top", "pivot": [0.5, 1], "size": [400, 1600], "HitArea": {}},
+        "Bar": {"size": [40, 400], "HitArea": {}, "Scrollbar": {"thumb": "Thumb"}, "children": {"Thumb": {}}}}}})");
+    Press(MIDDLE + Vec2(0, 150));
+    DragBy({0, -150});
+    EXPECT_NEAR(Part<ScrollView>("List")->VerticalPosition(), 0.5f, 0.001f);
+    DragBy({0, -500});
+    EXPECT_EQ(Part<ScrollView>("List")->VerticalPosition(), 0);
 }
 
 TEST_F(PointerTest, CodeAndTheWheelMoveAListAtOnce)
