@@ -101,6 +101,20 @@ void LevelProgress::SwitchDailyChallenge(const std::string& sceneFilename)
     }
 }
 
+void LevelProgress::RenewDailyChallenge(const std::string& sceneFilename)
+{
+    if (sceneFilename == record->LastDailyChallengeSceneFilename) {
+        SwitchDailyChallenge("");
+        record->OnDataChanged();
+    }
+}
+
+void LevelProgress::SetLuckForLevel(const std::string& sceneFileName, float luck)
+{
+    record->ScoreData[sceneFileName].LevelLuck = luck;
+    record->OnDataChanged();
+}
+
 const LevelProgress::LevelScoreData* LevelProgress::GetLevelScoreData(const std::string& sceneFileName) const
 {
     const std::string* selected = record->BoostPickerMap.TryGet(sceneFileName);

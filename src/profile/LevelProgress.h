@@ -58,6 +58,8 @@ public:
     int GetLossCount(const std::string& sceneFileName) const { return ScoreOf(sceneFileName).Losses; }
     int GetWinCount(const std::string& sceneFileName) const { return ScoreOf(sceneFileName).Wins; }
     float GetLuckForLevel(const std::string& sceneFileName) const { return ScoreOf(sceneFileName).LevelLuck; }
+    /// For a luck that has moved since the result was recorded.
+    void SetLuckForLevel(const std::string& sceneFileName, float luck);
     int GetTotalStarsEarned() const { return Total(&LevelScoreData::StarsEarned); }
     int GetTotalAttempts() const { return Total(&LevelScoreData::TotalAttempts); }
 
@@ -74,6 +76,8 @@ public:
     int GetDailyChallengeAttempts() const;
     /// Counts one play, now.
     void SetLastDailyChallengePlayDate();
+    /// The level's day has come again, and it can be won as if for the first time.
+    void RenewDailyChallenge(const std::string& sceneFilename);
     Engine::DateTime GetLastDailyChallengePlayDate() const;
     void ResetDailyChallenge();
     void SetHasCompletedADailyChallenge(bool completed);

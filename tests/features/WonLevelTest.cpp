@@ -13,6 +13,8 @@
 #include "features/charms/chests/SpawnedTreasureChestTrackedData.h"
 #include "features/charms/chests/TreasureChestInstance.h"
 #include "features/constellations/ConstellationsPlayerProfile.h"
+#include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "support/PlayerTest.h"
 
 namespace {
@@ -72,6 +74,16 @@ TEST_F(WonLevelTest, AWinAddsItsStarsDropsAChestAndYieldsItsHaloGems)
 
     WinAgain();
     EXPECT_EQ(sky.pendingStarCount(), 3);
+}
+
+TEST_F(WonLevelTest, TheNextAttemptStartsFromTheLuckThatTheWinHasLeft)
+{
+    Level().IsDDAEnabled = true;
+    Level().LuckGain = 0.5f;
+    Progress().SetLuckForLevel(Level().SceneFilename, 4);
+    Win();
+    ASSERT_TRUE(StepUntil([] { return App::GameState().GameWon(); }));
+    EXPECT_EQ(Progress().GetLuckForLevel(Level().SceneFilename), 2);
 }
 
 TEST_F(WonLevelTest, TheMapHasTheStarsOfAReplayAndOfTheWinBeforeItYetToShow)

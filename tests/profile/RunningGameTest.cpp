@@ -231,8 +231,6 @@ protected:
 
     DynamicDifficultyTest()
     {
-        Server().Find<StandIns::ConfigurationService>()->Publish(
-            "tunables.json", R"({"BoolProperties": [{"name": "UseDynamicDifficulty", "value": true}]})");
         Start();
         level = App::LocalPlayer().Metagame().DescriptionFromIndex(2);
     }

@@ -1,5 +1,9 @@
 #include "profile/meta/LuckModifier.h"
 
+#include "content/levels/LevelDescription.h"
+#include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
+
 #include <algorithm>
 
 namespace Tessarine::Meta {
@@ -19,6 +23,15 @@ void LuckModifier::Disable()
 {
     gameState.OnGameWon.RemoveAll(this);
     gameState.OnGameLost.RemoveAll(this);
+}
+
+void LuckModifier::HandleOnGameWon()
+{
+    MoveTowards(WinLuckFactor);
+    // A win is recorded before it has been shown, and so with the luck that it began with.
+    if (const LevelDescription* level = gameState.Level()) {
+        Progress().SetLuckForLevel(level->SceneFilename, luckValue->PlayerLuck());
+    }
 }
 
 void LuckModifier::MoveTowards(float target)

@@ -21,7 +21,7 @@ public:
     void CheatOnce(float amount) { LuckGainCheat = amount; }
 
 private:
-    void HandleOnGameWon() { MoveTowards(WinLuckFactor); }
+    void HandleOnGameWon();
     void HandleOnGameLost(LossDescription* /*loss*/) { MoveTowards(LossLuckFactor); }
     void MoveTowards(float target);
 
