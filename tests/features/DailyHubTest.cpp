@@ -50,6 +50,11 @@ TEST_F(DailyHubTest, OpensOnTheFirstPageWithABadge)
     expectToOpenOn(QuestionPage);
     QuestionOfTheDayManager::Instance()->SetQuestionAnswered();
     expectToOpenOn(ChallengePage);
+
+    const SurpriseLootTableDescription& eggs = *SurpriseLootTableItems::SurpriseChickenGiftedLootTable();
+    eggs.SetPendingReward(*eggs.ChooseRewardFromAvailableLoot(true));
+    OpenHub();
+    EXPECT_EQ(PageOnShow(), ChickenPage);
 }
 
 TEST_F(DailyHubTest, KeepsItsPageInTheMiddleWhenTheWindowWidens)

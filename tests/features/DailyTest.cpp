@@ -71,6 +71,17 @@ TEST_F(DailyTest, LocalMidnightRenewsTheDailyFeaturesOnce)
     EXPECT_EQ(resets, 2) << "the same day of another month is another day";
 }
 
+TEST_F(DailyTest, AWonChallengeIsNewWhenItsDayComesRoundAgain)
+{
+    const LevelDescription* level = Challenges().GetCurrentLevel();
+    Profile().GetLevelProgress().OnWonLevel(level->SceneFilename, 0, 9000, 3, LevelType::DailyChallenge);
+    do {
+        Clock::Advance(TimeSpan::FromDays(1));
+        StepSeconds(3);
+    } while (Challenges().GetCurrentLevel() != level);
+    EXPECT_FALSE(Profile().GetLevelProgress().HasWonLevel(level->SceneFilename));
+}
+
 TEST_F(DailyTest, TheCountdownShowsTheTimeToMidnight)
 {
     SetLocalTime(DateTime(2031, 3, 1, 22, 58, 55));

@@ -137,6 +137,9 @@ void DailyChallengesManager::SetActiveDay(const std::function<void()>& resetDayC
     const DateTime stored = GetLocalDayMonthYear(persistentData->GetActiveDay());
     if (stored != DateTime::MinValue() && today > stored) {
         SurpriseLootTableItems::DailyChallengeLootTable()->ResetVisibleLoot();
+        if (const LevelDescription* level = GetCurrentLevel()) {
+            Progress().RenewDailyChallenge(level->SceneFilename);
+        }
     }
     persistentData->SetActiveDay(today);
     persistentData->OnDataChanged();

@@ -34,6 +34,14 @@ void UnlockIfEarned(const IUnlockableItem* feature, int unlockAfterLevel)
     }
 }
 
+bool IsEggWaiting()
+{
+    using Tables = SurpriseLootTableItems;
+    return Tables::SurpriseChickenLootTable()->HasPendingReward() ||
+           Tables::SurpriseChickenGiftedLootTable()->HasPendingReward() ||
+           Tables::SurpriseChickenDailyLootTable()->HasPendingReward();
+}
+
 LevelDescription* TodaysLevel()
 {
     return DailyChallengesManager::Instance()->GetCurrentLevel();

@@ -18,6 +18,9 @@ bool IsQuestionUnlocked();
 /// For a player who has passed the level without meeting the feature's lesson.
 void UnlockIfEarned(const IUnlockableItem* feature, int unlockAfterLevel);
 
+/// The chicken has laid an egg that is yet to be picked.
+bool IsEggWaiting();
+
 /// Null on a day without a challenge.
 LevelDescription* TodaysLevel();
 

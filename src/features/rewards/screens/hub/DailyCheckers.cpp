@@ -33,7 +33,7 @@ void SurpriseChickenLiveHubBadgeChecker::OnFirstRun()
 
 bool SurpriseChickenLiveHubBadgeChecker::CheckBadge() const
 {
-    return SurpriseChickenManager::Instance().WantsBadge();
+    return SurpriseChickenManager::Instance().WantsBadge() || DailyFeatures::IsEggWaiting();
 }
 
 void QuestionOfTheDayLiveHubBadgeChecker::OnFirstRun()
