@@ -4,6 +4,7 @@
 #include "app/events/EventManager.h"
 #include "board/view/decor/Selector.h"
 #include "content/descriptors/Descriptors.h"
+#include "engine/input/Input.h"
 #include "tutorial/tooltips/TooltipEvents.h"
 #include "ui/dialogs/DialogManager.h"
 
@@ -65,6 +66,20 @@ TEST_F(BoardTouchControlTest, IgnoresTheFingerUnderADialogAndRecoversFromAnEffec
     Step();
     TapBoost(Boosts::Hammer());
     EXPECT_EQ(Touch().CurrentMode(), Mode::Hammer);
+}
+
+TEST_F(BoardTouchControlTest, ATouchThatIsLostUsesNoBoost)
+{
+    PlayWithBoosts(PLAIN_BOARD);
+    TapBoost(Boosts::Hammer());
+    Press(ScreenPointOf("c2"));
+    Engine::Input::Instance().CancelPointer();
+    Step(3);
+    EXPECT_EQ(Touch().CurrentMode(), Mode::Hammer);
+
+    TapCell("c2");
+    Settle();
+    EXPECT_EQ(Touch().CurrentMode(), Mode::Swap);
 }
 
 TEST_F(BoardTouchControlTest, AHoldExplainsAGemAndAfterAWinSpeedsTimeUp)

@@ -25,6 +25,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
+#include "engine/scene/World.h"
 #include "engine/time/Clock.h"
 #include "engine/util/Numbers.h"
 #include "engine/util/Random.h"
@@ -244,8 +245,8 @@ void ViewBoard::OnUpdate()
     const float deltaTime = Engine::Time::Delta();
     scheduler.Update(deltaTime);
     Model().Update();
-    // Reading a tutorial does not use up a timed level.
-    if (!FUEHelper::IsTutorialShowing()) {
+    // Neither reading a tutorial nor working in another window uses up a timed level.
+    if (!FUEHelper::IsTutorialShowing() && Engine::World::Instance().IsFocused()) {
         AdvanceGameTime(deltaTime);
     }
     // The model idles long before its work has been shown, and gems must not fall at half the frame rate.

@@ -154,6 +154,7 @@ void World::SetPaused(bool paused)
 
 void World::SetFocused(bool focused)
 {
+    isFocused = focused;
     TellActiveComponents([focused](Component& component) { component.OnApplicationFocus(focused); });
 }
 

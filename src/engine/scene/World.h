@@ -64,6 +64,8 @@ public:
 
     void SetPaused(bool paused);
     void SetFocused(bool focused);
+    /// False while the player is busy in another window.
+    bool IsFocused() const { return isFocused; }
 
     /// Asks whoever steps the frames to stop and call Shutdown.
     void RequestQuit() { isQuitRequested = true; }
@@ -99,6 +101,7 @@ private:
     Scene* nextScene = nullptr;
     std::string sceneName;
     bool isPaused = false;
+    bool isFocused = true;
     bool isQuitRequested = false;
     bool isPlaying = true;
 };

@@ -103,6 +103,10 @@ void BoardTouchControl::OnUpdate()
 {
     const std::optional<Engine::Touch>& touch = Engine::Input::Instance().CurrentTouch();
     const bool isTouched = touch && !BlockAllInput;
+    if (touch && touch->phase == Engine::TouchPhase::Canceled) {
+        // The window has lost the finger, which was not lifted to use anything.
+        touchAimsBoost = false;
+    }
     if (isTouched && TouchIsDown) {
         ContinueTouch(touch->position);
     } else if (isTouched) {

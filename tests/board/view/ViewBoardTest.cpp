@@ -131,7 +131,7 @@ TEST_F(ViewBoardTest, HintsAtRestAndStopsWhenTheBoardGetsBusy)
     EXPECT_EQ(App::GameState().Limits().at(0)->Used(), 1);
 }
 
-TEST_F(ViewBoardTest, GameTimeStandsStillWhilePaused)
+TEST_F(ViewBoardTest, GameTimeStandsStillWhilePausedOrInAnotherWindow)
 {
     SetRules({"CollectGems:999"}, {"Seconds:60"});
     Play(SMALL_BOARD);
@@ -144,6 +144,11 @@ TEST_F(ViewBoardTest, GameTimeStandsStillWhilePaused)
     App::TimeScaleManager().PauseBegin(this);
     Step(2);
     const int paused = clock.Used();
+    StepSeconds(3);
+    EXPECT_EQ(clock.Used(), paused);
+
+    App::TimeScaleManager().PauseEnd(this);
+    Engine::World::Instance().SetFocused(false);
     StepSeconds(3);
     EXPECT_EQ(clock.Used(), paused);
 }
