@@ -8,6 +8,7 @@
 #include "audio/SoundManager.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
+#include "content/levels/LevelDescription.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/CanvasGroup.h"
@@ -325,6 +326,12 @@ void DialogBubble::StopAllFUE()
 
 void DialogBubble::LoadMapScreen()
 {
+    const LevelDescription* level = App::SceneNavigator().CurrentLevel();
+    if (level && level->extraMovesAvailable > 0) {
+        // Leaving would throw away moves that were bought for this attempt.
+        InputBlocker->Find<Engine::Button>()->Click();
+        return;
+    }
     StopAllFUE();
     Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
     ISceneNavigator& navigator = App::SceneNavigator();

@@ -61,6 +61,21 @@ TEST_F(NewPlayerTest, MayQuitTheFirstLevelAtEveryStepAndStartAgain)
     ExpectNothingLeft();
 }
 
+TEST_F(NewPlayerTest, KeepsTheMovesBoughtForALevelWhenEscapeIsPressedInItsLesson)
+{
+    BootToTitle();
+    SkipToMapAfter(1);
+    Saga().LevelDescriptionFromIndex(2)->extraMovesAvailable = 3;
+    EnterLevel(2);
+    StepSeconds(6);
+    DialogSequences::FromKey("Level_GoalsTapAndHold")->Begin("Test");
+    while (WaitForBubble()) {
+        Testing::PressBack();
+    }
+    ExpectNothingLeft();
+    EXPECT_EQ(SceneName(), "GameScene");
+}
+
 TEST_F(NewPlayerTest, MayQuitABoostLessonAtEveryStep)
 {
     BootToTitle();
