@@ -77,6 +77,8 @@ void HandleKey(const SDL_KeyboardEvent& event)
 
 Window::Window(const Options& options)
 {
+    // The desktop's volume control shows it too, so it must be known before there is sound.
+    SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str());
     StartVideo(options.offscreen);
     const glm::ivec2 size = options.size.value_or(DefaultSize());
     window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
