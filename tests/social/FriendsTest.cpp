@@ -128,6 +128,7 @@ TEST_F(FriendsTest, TheTabListsEachFriendOnceThroughLoginsAndTheHourlyNews)
     TapNamed("ConnectButton");
     WaitForFriends();
     StepSeconds(6);
+    EXPECT_GT(Engine::FindObject("HeaderAnchor")->AnchoredPosition().y, 0) << "the login has reloaded the map beneath";
     TapNamed("MapHudMiniMapButton(Clone)");
     TapNamed("MapHudFriendsButton(Clone)");
     Settle();

@@ -236,6 +236,18 @@ TEST_F(PointerTest, AListFollowsTheFingerWithoutClickingAndGlidesToRest)
     EXPECT_THAT(clicks, ElementsAre("Row"));
 }
 
+TEST_F(PointerTest, AListMayBeFlickedAgainAtOnce)
+{
+    const auto list = ShowList();
+    Press(MIDDLE);
+    DragBy({0, 100}, 4);
+    Release();
+    const float before = list->VerticalPosition();
+    Press(MIDDLE + Vec2(0, 100));
+    DragBy({0, -90}, 4);
+    EXPECT_GT(list->VerticalPosition(), before);
+}
+
 TEST_F(PointerTest, AListResistsBeyondItsEndAndSpringsBack)
 {
     const auto list = ShowList();

@@ -16,6 +16,12 @@ constexpr float REST_DISTANCE = 0.05f;
 /// How quickly the speed of a drag follows the finger, per second.
 constexpr float SPEED_TRACKING = 15;
 
+bool IsVertical(const PointerEvent& drag)
+{
+    const Vec2 way = glm::abs(drag.position - drag.pressPosition);
+    return way.y >= way.x;
+}
+
 } // namespace
 
 void ScrollView::Describe(Fields<ScrollView>& fields)
@@ -69,8 +75,7 @@ void ScrollView::Shift(Axis axis, float distance)
 
 bool ScrollView::WantsDrag(const PointerEvent& event) const
 {
-    const Vec2 way = glm::abs(event.position - event.pressPosition);
-    return Scrolls(way.x > way.y ? AxisX : AxisY);
+    return Scrolls(IsVertical(event) ? AxisY : AxisX);
 }
 
 void ScrollView::OnBeginDrag(const PointerEvent& event)
@@ -212,9 +217,9 @@ void Scrollbar::Show(float position, float visibleShare)
     thumb->SetAnchors({0, Clamp01(bottom)}, {1, Clamp01(bottom + length)});
 }
 
-bool Scrollbar::WantsDrag(const PointerEvent&) const
+bool Scrollbar::WantsDrag(const PointerEvent& event) const
 {
-    return thumb->IsActiveSelf();
+    return thumb->IsActiveSelf() && IsVertical(event);
 }
 
 void Scrollbar::OnBeginDrag(const PointerEvent& event)

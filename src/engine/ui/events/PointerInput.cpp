@@ -82,10 +82,13 @@ void PointerInput::Follow(const Touch& touch, float dragThreshold)
 bool PointerInput::IsMeantForAnother(Vec2 position, float dragThreshold)
 {
     const double now = Input::Instance().SeenTime();
-    const bool follows = now - std::exchange(lastPress, now) < REPEAT_SECONDS &&
-                         now - lastHeardPress < LONGEST_REPEAT_SECONDS &&
-                         glm::distance(position, event.position) < dragThreshold;
-    if (follows && !AreOneThing(NearestWithEnabled<IClickHandler>(EventSystem::HitTop(position)), clickTarget)) {
+    const bool isSoon =
+        now - std::exchange(lastPress, now) < REPEAT_SECONDS && now - lastHeardPress < LONGEST_REPEAT_SECONDS;
+    // The end of a drag is a good place to begin the next.
+    const bool isAtSamePlace = glm::distance(position, event.pressPosition) < dragThreshold &&
+                               glm::distance(position, event.position) < dragThreshold;
+    const Handle<SceneObject> met = NearestWithEnabled<IClickHandler>(EventSystem::HitTop(position));
+    if (isSoon && isAtSamePlace && !AreOneThing(met, clickTarget)) {
         return true;
     }
     lastHeardPress = now;
