@@ -43,6 +43,14 @@ protected:
         WaitForScene("MainMenu");
     }
 
+    void ComeBack()
+    {
+        Boot();
+        WaitForScene("MainMenu");
+        StepSeconds(4);
+        TapNamed("PlayButton");
+    }
+
     static void WinTheIntro()
     {
         PlayFromTitle();
@@ -113,10 +121,7 @@ TEST_F(FirstSittingTest, ShowsEveryPageAndTutorialAndIsRememberedAfterAKill)
     ASSERT_EXIT(PlayTheFirstSitting(), testing::ExitedWithCode(EXIT_SUCCESS),
                 testing::Not(testing::HasSubstr("error:")));
 
-    Boot();
-    WaitForScene("MainMenu");
-    StepSeconds(4);
-    TapNamed("PlayButton");
+    ComeBack();
     WaitForMap();
     Testing::Screenshot("map");
     ExpectNothingLeft();
@@ -129,10 +134,7 @@ TEST_F(FirstSittingTest, NeitherAKillNorEscapeAtTheRemarkBeforeTheStorySkipsIt)
     ASSERT_EXIT(StopAtTheRemarkAfterTheIntro(), testing::ExitedWithCode(EXIT_SUCCESS),
                 testing::Not(testing::HasSubstr("error:")));
 
-    Boot();
-    WaitForScene("MainMenu");
-    StepSeconds(4);
-    TapNamed("PlayButton");
+    ComeBack();
     WaitForTutorial();
     while (WaitForBubble()) {
         Testing::PressBack();
