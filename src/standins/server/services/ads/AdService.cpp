@@ -17,6 +17,7 @@ using Engine::Json;
 struct AdService::Visit {
     /// As the player's device has addressed this server.
     std::string host;
+    std::string language;
     std::string placement;
     std::string player;
     Json variables;
@@ -71,15 +72,16 @@ bool MeetsAll(const Json& variables, const Json& conditions)
     return true;
 }
 
-void FillInAddresses(Json& value, const std::string& host)
+void FillInAddresses(Json& value, const std::string& host, const std::string& language)
 {
     if (value.is_string()) {
-        // No address names a language: the game keeps some for days, and the player may have changed it by then.
-        const std::string text = Text::Replace(value.get<std::string>(), "{pictures}", "{host}/ads/pictures");
+        // A picture's address names no language: the game keeps some for days, and the player may have changed it.
+        std::string text = Text::Replace(value.get<std::string>(), "{pictures}", "{host}/ads/pictures");
+        text = Text::Replace(text, "{language}", language);
         value = Text::Replace(text, "{host}", host);
     } else if (value.is_structured()) {
         for (Json& member : value) {
-            FillInAddresses(member, host);
+            FillInAddresses(member, host, language);
         }
     }
 }
@@ -118,6 +120,7 @@ Response AdService::Choose(const Request& request)
     const auto host = request.headers.find("host");
     Visit visit{
         .host = host == request.headers.end() ? "" : "http://" + host->second,
+        .language = request.captures[0],
         .placement = request.captures[1],
         .variables = request.BodyAsJson().at("game_variables"),
     };
@@ -156,7 +159,7 @@ Json AdService::Offer(const Json& ad, const Visit& visit)
 {
     const std::string id = ad.value("id", "");
     Json payload = ad.value("payload", Json::object());
-    FillInAddresses(payload, visit.host);
+    FillInAddresses(payload, visit.host, visit.language);
     if (payload.contains("reward")) {
         const std::string token = TokenFor(visit.player, id, payload["reward"]);
         payload["claim_token"] = token;

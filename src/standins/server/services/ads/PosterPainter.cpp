@@ -4,6 +4,7 @@
 #include "engine/io/Files.h"
 #include "engine/render/art/Bitmap.h"
 #include "engine/text/TextLayout.h"
+#include "standins/server/Strings.h"
 
 namespace StandIns {
 
@@ -117,7 +118,7 @@ PosterPainter::PosterPainter(std::string postersDirectory, std::string artDirect
 
 const std::string* PosterPainter::Paint(const std::string& fileName, const std::string& language)
 {
-    const std::pair key(fileName, StringsFileFor(language));
+    const std::pair key(fileName, StringsFileFor(postersDirectory, language));
     if (const auto found = painted.find(key); found != painted.end()) {
         return &found->second;
     }
@@ -132,16 +133,6 @@ const std::string* PosterPainter::Paint(const std::string& fileName, const std::
     Easel easel{Bitmap(size.x, size.y), file.at("styles"), file.at("parts"), ReadJson(key.second)};
     PaintLayers(easel, poster.at("layers"));
     return &(painted[key] = isJpeg ? easel.bitmap.EncodeJpeg() : easel.bitmap.EncodePng(Bitmap::Alpha::Keep));
-}
-
-std::string PosterPainter::StringsFileFor(const std::string& language) const
-{
-    for (const std::string& path : Files::List(Files::Combine(postersDirectory, "strings"))) {
-        if (Files::FileName(path).starts_with(language + "-")) {
-            return path;
-        }
-    }
-    return Files::Combine(postersDirectory, "strings/en-US.json");
 }
 
 void PosterPainter::PaintLayers(Easel& easel, const Json& layers)

@@ -21,7 +21,6 @@ private:
     /// One picture while it is painted.
     struct Easel;
 
-    std::string StringsFileFor(const std::string& language) const;
     void PaintLayers(Easel& easel, const Engine::Json& layers);
     const Engine::SvgSprite& SpriteNamed(const std::string& name);
 
