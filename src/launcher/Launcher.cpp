@@ -12,6 +12,7 @@
 #include "launcher/GameSession.h"
 #include "standins/phone/Phone.h"
 
+#include <clocale>
 #include <thread>
 
 namespace Tessarine {
@@ -30,6 +31,17 @@ Engine::RunLoop::Options LoopOptionsFor(const LaunchOptions& options)
     return loop;
 }
 
+/// The assets are read while the window opens, which takes as long.
+std::jthread ReadAssets()
+{
+    return std::jthread([] {
+        // Opening the window turns the desktop's locale on for a moment. Where that writes "0,5", this thread would
+        // read a 0.5 as 0.
+        uselocale(newlocale(LC_ALL_MASK, "C", nullptr));
+        Engine::Resources::Library();
+    });
+}
+
 /// The first drawing of a run takes longer than a frame, so a thread makes the icon.
 std::jthread SetIcon(Engine::Window& window)
 {
@@ -44,8 +56,7 @@ int Play(LaunchOptions options)
 {
     const std::string firstScene = std::exchange(options.firstScene, "");
     const GameSession session(options);
-    // The assets are read while the window opens, which takes as long.
-    const std::jthread reader([] { Engine::Resources::Library(); });
+    const std::jthread reader = ReadAssets();
     Engine::RunLoop loop(LoopOptionsFor(options));
     GameSession::OpenScene(firstScene);
 
