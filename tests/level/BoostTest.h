@@ -65,7 +65,8 @@ protected:
         Wheel().CenterOnBoost(boost);
         StepSeconds(0.3);
         Tap(Wheel().GetIconForBoost(boost)->Owner());
-        StepSeconds(0.3);
+        // Sooner, the next tap on it would count as the second of a double-click.
+        StepSeconds(0.5);
     }
 
     void TapCell(std::string_view square) const

@@ -49,8 +49,10 @@ TEST_F(BoostWheelTest, ASmallDialStandsStillAndSurvivesADrag)
     DragBy({100, 0});
     Release();
     EXPECT_EQ(PointOf(Boosts::Hammer()), hammer);
-    TapBoost(Boosts::Hammer());
-    EXPECT_EQ(Touch().CurrentMode(), Mode::Hammer);
+    Tap(hammer);
+    Step(8);
+    Tap(hammer);
+    EXPECT_EQ(Touch().CurrentMode(), Mode::Hammer) << "a double-click takes a boost in hand";
 }
 
 TEST_F(BoostWheelTest, ADragTurnsThroughTheWholeRingWithEightButtonsAndCancelsTheSelection)

@@ -65,6 +65,8 @@ TEST_F(ShellTest, AFirstStartAsksForTheAgeAndTheTerms)
     Look("terms");
     TapNamed("ContinueInactive");
     TapNamed("PrivacyLink");
+    Step(8);
+    Testing::Tap(*FindObject("PrivacyLink"));
     EXPECT_THAT(Phone().OpenedUrls(), ElementsAre(EndsWith("/legal/privacy/US/en/")));
 
     TapNamed("AgeSlider");
@@ -234,11 +236,11 @@ TEST_F(ShellTest, ANewDialogTakesNoPressMeantForWhatLayThereButItsPartsMayComeLa
     BootToTitle();
     const auto dialogs = DialogManager::Instance();
     const auto dialog = dialogs->ShowLocalizedErrorDialog("LevelLoadErrorTitle", "LevelLoadErrorText", "ButtonOK");
-    StepSeconds(0.3);
+    StepSeconds(0.2);
     Testing::Tap(*FindObject("OkButton"));
     EXPECT_TRUE(dialog);
 
-    StepSeconds(0.6);
+    StepSeconds(0.4);
     dialogs->ShowExistingDialog(Build(R"({"DialogPart": {}})"));
     Testing::Tap(*FindObject("OkButton"));
     StepSeconds(0.5);

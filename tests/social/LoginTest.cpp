@@ -59,6 +59,8 @@ TEST_F(LoginTest, TheCloudSaveFollowsTheLoginThereAndBack)
 
     TapNamed("SettingsButton");
     TapNamed("AccountButton");
+    Step(8);
+    Testing::Tap(*Engine::FindObject("AccountButton"));
     StepSeconds(1);
     EXPECT_EQ(PlayerId(), deviceId);
     EXPECT_THAT(Save(), testing::AllOf(HasSubstr(deviceId), testing::Not(HasSubstr(token))));

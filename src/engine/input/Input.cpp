@@ -11,7 +11,7 @@ namespace Engine {
 namespace {
 
 constexpr float LONGEST_SEEN_FRAME = 0.05f;
-constexpr double GLANCE_SECONDS = 0.45;
+constexpr double GLANCE_SECONDS = 0.3;
 /// For a player who goes on pressing.
 constexpr double LONGEST_GLANCE_SECONDS = 3 * GLANCE_SECONDS;
 
@@ -86,6 +86,7 @@ void Input::IgnoreHastyPresses()
 {
     hasteEnd = seenTime + GLANCE_SECONDS;
     hasteLimit = seenTime + LONGEST_GLANCE_SECONDS;
+    NoteNewMeaning();
 }
 
 bool Input::IsHasty()

@@ -67,6 +67,11 @@ public:
     /// Something has come up that the player has not seen yet. Presses were meant for what lay there before, and do
     /// nothing until the player has paused for a moment.
     void IgnoreHastyPresses();
+    /// What lies on the screen does something else from now on. The second click of a double-click was meant for what
+    /// it did before, and does nothing.
+    void NoteNewMeaning() { lastNewMeaning = seenTime; }
+    /// By `SeenTime`.
+    double LastNewMeaning() const { return lastNewMeaning; }
     /// Nobody hears any more of the touch that has just begun.
     void IgnoreTouch() { isTouchIgnored = true; }
     /// Seconds as the player has seen them. A press made while a long frame is being built is heard only after it, so
@@ -113,6 +118,7 @@ private:
     /// Presses that begin before this are hasty, and each of them puts it off until the limit.
     double hasteEnd = 0;
     double hasteLimit = 0;
+    double lastNewMeaning = 0;
 };
 
 } // namespace Engine

@@ -24,6 +24,7 @@ void InputCover::OnEnable()
 {
     Covers().emplace_back(this);
     Input::Instance().SetCovered(true);
+    Input::Instance().IgnoreHastyPresses();
 }
 
 void InputCover::OnUpdate()

@@ -5,6 +5,7 @@
 #include "app/events/SceneEvents.h"
 #include "app/flow/IGameStateProvider.h"
 #include "board/view/ViewBoard.h"
+#include "engine/input/Input.h"
 #include "engine/reflect/Fields.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
@@ -299,6 +300,7 @@ void LevelHUD::EnableCraftingInput(bool enable)
 void LevelHUD::OnInventoryClick()
 {
     IngredientInventoryObject->SetActive(!IngredientInventoryObject->IsActiveSelf());
+    Engine::Input::Instance().NoteNewMeaning();
 }
 
 } // namespace Tessarine

@@ -9,6 +9,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/WhileAlive.h"
+#include "engine/input/Input.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -256,6 +257,7 @@ void RecipeIcon::Arm()
         touch.OnModeChange.Add(this, &RecipeIcon::OnTouchControllerModeChange);
     }
     touch.ToggleHammerMode(boost);
+    Engine::Input::Instance().NoteNewMeaning();
     ViewBoard::Instance()->BoostIconExplode = Engine::WhileAlive(this, &RecipeIcon::PlayExplosion);
 }
 

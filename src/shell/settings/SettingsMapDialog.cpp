@@ -7,6 +7,7 @@
 #include "app/localization/LocalText.h"
 #include "content/items/InventoryItem.h"
 #include "engine/core/WhileAlive.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Label.h"
 #include "profile/IPlayerProfile.h"
 #include "social/SocialFactory.h"
@@ -54,7 +55,10 @@ void SettingsMapDialog::OnFirstRun()
     if (buttonText) {
         ISocial& facebook = SocialFactory::Facebook();
         buttonText->Owner().Parent()->SetActive(facebook.IsCompliantForSocialFeatures());
-        facebook.OnSocialNetworkLoginChanged.Add(this, [this](auto, auto) { RefreshAccountButton(); });
+        facebook.OnSocialNetworkLoginChanged.Add(this, [this](auto, auto) {
+            RefreshAccountButton();
+            Engine::Input::Instance().IgnoreHastyPresses();
+        });
         RefreshAccountButton();
     }
     App::EventManager().SendEvent<Events::ScreenVeilEnabled>();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/crypto/Crypto.h"
+#include "engine/input/Input.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
 #include "engine/native/NativeBridge.h"
@@ -226,6 +227,7 @@ bool Phone::OpenUrl(String url, bool usePackageName)
         return true;
     }
     openedUrls.push_back(url);
+    Engine::Input::Instance().NoteNewMeaning();
     return usePackageName || !interactive || Engine::Device::OpenUrl(url);
 }
 

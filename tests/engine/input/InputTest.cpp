@@ -68,12 +68,12 @@ TEST_F(InputTest, APressIsHastyUntilThePlayerHasPaused)
     input.IgnoreHastyPresses();
     World::Instance().Step(5);
     EXPECT_FALSE(isHeardAfter(0)) << "it was made before the long frame ended";
-    EXPECT_FALSE(isHeardAfter(20));
-    EXPECT_TRUE(isHeardAfter(30));
+    EXPECT_FALSE(isHeardAfter(12));
+    EXPECT_TRUE(isHeardAfter(18));
 
     input.IgnoreHastyPresses();
     int ignored = 0;
-    while (!isHeardAfter(15)) {
+    while (!isHeardAfter(9)) {
         ++ignored;
     }
     EXPECT_EQ(ignored, 4) << "who goes on pressing is heard in the end";

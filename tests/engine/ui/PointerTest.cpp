@@ -146,6 +146,27 @@ TEST_F(PointerTest, TheSecondClickOfADoubleClickIsNotForWhatTheFirstHasLaidBare)
     EXPECT_GT(clicks.size(), 1u) << "who goes on clicking is let in";
 }
 
+TEST_F(PointerTest, ASecondClickIsNotForAnotherMeaningOfTheSameButtonButMayMeetWhatComesWhereNothingWas)
+{
+    Show(R"({"Tool": {"size": [300, 100], "HitArea": {}, "Button": {}}})");
+    const auto tool = Part<Button>("Tool");
+    tool->Owner().SetActive(false);
+    Tap(MIDDLE);
+    tool->Owner().SetActive(true);
+    Step(8);
+    Tap(MIDDLE);
+    EXPECT_EQ(clicks.size(), 1u);
+
+    tool->Clicked.Add(this, [] { Input::Instance().NoteNewMeaning(); });
+    for (int tap = 0; tap < 2; ++tap) {
+        StepSeconds(0.6);
+        Tap(MIDDLE);
+        Step(20);
+        Tap(MIDDLE);
+    }
+    EXPECT_EQ(clicks.size(), 3u);
+}
+
 TEST_F(PointerTest, AButtonThatIsOffSwallowsTapsAndADisabledOnePassesThemUp)
 {
     Show(

@@ -81,14 +81,17 @@ void PointerInput::Follow(const Touch& touch, float dragThreshold)
 
 bool PointerInput::IsMeantForAnother(Vec2 position, float dragThreshold)
 {
-    const double now = Input::Instance().SeenTime();
+    const Input& input = Input::Instance();
+    const double now = input.SeenTime();
     const bool isSoon =
         now - std::exchange(lastPress, now) < REPEAT_SECONDS && now - lastHeardPress < LONGEST_REPEAT_SECONDS;
     // The end of a drag is a good place to begin the next.
     const bool isAtSamePlace = glm::distance(position, event.pressPosition) < dragThreshold &&
                                glm::distance(position, event.position) < dragThreshold;
     const Handle<SceneObject> met = NearestWithEnabled<IClickHandler>(EventSystem::HitTop(position));
-    if (isSoon && isAtSamePlace && !AreOneThing(met, clickTarget)) {
+    const bool isAnother = !AreOneThing(met, clickTarget) || input.LastNewMeaning() >= lastHeardPress;
+    // A press that met nothing has changed nothing.
+    if (isSoon && isAtSamePlace && clickTarget.WasGiven() && isAnother) {
         return true;
     }
     lastHeardPress = now;

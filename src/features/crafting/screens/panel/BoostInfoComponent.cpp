@@ -4,6 +4,7 @@
 #include "app/localization/ILocalizer.h"
 #include "content/items/InventoryItem.h"
 #include "engine/animation/Animator.h"
+#include "engine/input/Input.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -204,6 +205,7 @@ void BoostInfoComponent::OnInfoButtonClicked()
     const bool showedIngredients = ingredientContainer->IsActiveSelf();
     ingredientContainer->SetActive(!showedIngredients);
     boostDescription->Owner().SetActive(showedIngredients);
+    Engine::Input::Instance().NoteNewMeaning();
 }
 
 void BoostInfoComponent::PlayAnimation(std::string_view state)
