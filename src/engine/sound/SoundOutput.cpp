@@ -28,6 +28,14 @@ void QuietenAlsa()
     }
 }
 
+std::vector<float> RenderNext(Mixer& mixer, double seconds)
+{
+    const auto frames = static_cast<size_t>(std::max(seconds, 0.0) * Sampler::SAMPLE_RATE);
+    std::vector<float> samples(frames * CHANNELS);
+    mixer.Render(samples);
+    return samples;
+}
+
 class DeviceOutput final : public SoundOutput {
 public:
     ~DeviceOutput() override
@@ -35,12 +43,53 @@ public:
         // Without a device SDL's sound stays on, since turning it off would hold up the start by a tenth of a second.
         if (device != 0) {
             FadeOut();
-            SDL_CloseAudioDevice(device);
-            SDL_QuitSubSystem(SDL_INIT_AUDIO);
+            Disconnect();
         }
     }
 
     bool Open(const std::string& soundFontPath)
+    {
+        QuietenAlsa();
+        if (!Connect()) {
+            Log::Info("There is no sound device; the game stays silent ({})", SDL_GetError());
+            return false;
+        }
+        // While the sound server is away, its sound card is not to be taken from it.
+        SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
+        loader = std::jthread([this, soundFontPath] {
+            mixer.LoadInstruments(soundFontPath);
+            isReady = true;
+        });
+        return true;
+    }
+
+    bool IsReady() const override { return isReady; }
+
+    /// A sound server that is restarted takes the device with it.
+    void AdvanceTo(double time) override
+    {
+        constexpr double SECONDS_BETWEEN_ATTEMPTS = 3;
+        const double passed = time - std::exchange(lastTime, time);
+        if (SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) {
+            return;
+        }
+        if (device == 0) {
+            // Or all that is played meanwhile would sound at once when there is a device again.
+            RenderNext(mixer, passed);
+        }
+        if (time >= nextAttempt) {
+            nextAttempt = time + SECONDS_BETWEEN_ATTEMPTS;
+            Disconnect();
+            Connect();
+        }
+    }
+
+    void SetPaused(bool paused) override { mixer.SetPaused(paused); }
+
+private:
+    static constexpr int BUFFER_FRAMES = 1024;
+
+    bool Connect()
     {
         SDL_AudioSpec format{};
         format.freq = Sampler::SAMPLE_RATE;
@@ -50,26 +99,22 @@ public:
         format.callback = Fill;
         format.userdata = &mixer;
 
-        QuietenAlsa();
         const bool isStarted = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
         device = isStarted ? SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0) : 0;
         if (device == 0) {
-            Log::Info("There is no sound device; the game stays silent ({})", SDL_GetError());
             return false;
         }
-        loader = std::jthread([this, soundFontPath] {
-            mixer.LoadInstruments(soundFontPath);
-            isReady = true;
-        });
         SDL_PauseAudioDevice(device, false);
         return true;
     }
 
-    bool IsReady() const override { return isReady; }
-    void SetPaused(bool paused) override { mixer.SetPaused(paused); }
-
-private:
-    static constexpr int BUFFER_FRAMES = 1024;
+    void Disconnect()
+    {
+        SDL_CloseAudioDevice(std::exchange(device, 0));
+        if (SDL_WasInit(SDL_INIT_AUDIO)) {
+            SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        }
+    }
 
     /// Waits until the last sound has been handed over, but not for a device that has stalled.
     void FadeOut()
@@ -89,6 +134,8 @@ private:
     }
 
     SDL_AudioDeviceID device = 0;
+    double lastTime = 0;
+    double nextAttempt = 0;
     std::atomic<bool> isReady = false;
     std::jthread loader;
 };
@@ -115,9 +162,7 @@ public:
 
     void AdvanceTo(double time) override
     {
-        const auto frames = static_cast<size_t>(std::max(time - mixer.Now(), 0.0) * Sampler::SAMPLE_RATE);
-        std::vector<float> samples(frames * CHANNELS);
-        mixer.Render(samples);
+        const std::vector<float> samples = RenderNext(mixer, time - mixer.Now());
         for (const float sample : samples) {
             file << LittleEndian(static_cast<std::uint16_t>(std::lround(sample * INT16_MAX)), SAMPLE_BYTES);
         }
