@@ -70,21 +70,20 @@ TEST(LauncherTest, TheAutomaticPlayerWinsTheLevelThatItIsSentInto)
                 testing::AllOf(testing::HasSubstr("Level_002"), testing::HasSubstr("\"Wins\":1")));
 }
 
-TEST(LauncherTest, SigtermQuitsCleanly)
+class QuitSignalTest : public testing::TestWithParam<int> {};
+
+TEST_P(QuitSignalTest, QuitsCleanlyAsALostLogDoesNot)
 {
     class Terminator : public Engine::System {
-        void Run(Phase) override
-        {
-            if (Engine::Time::FrameCount() == 3) {
-                std::raise(SIGTERM);
-            }
-        }
+        void Run(Phase) override { std::raise(Engine::Time::FrameCount() == 3 ? GetParam() : SIGPIPE); }
     };
     Engine::World::Get<Terminator>();
     EXPECT_EQ(Launch({"--headless"}), 0);
     EXPECT_EQ(Engine::Time::FrameCount(), 3);
     EXPECT_FALSE(Engine::World::Instance().IsPlaying());
 }
+
+INSTANTIATE_TEST_SUITE_P(, QuitSignalTest, testing::Values(SIGTERM, SIGHUP));
 
 TEST(GameSessionTest, AScratchPlayerHasItsOwnServerAndLeavesNothingBehind)
 {

@@ -29,6 +29,18 @@ void NoteSignal(int)
     wasSignalled = true;
 }
 
+void HandleSignals()
+{
+    std::signal(SIGTERM, NoteSignal);
+    std::signal(SIGINT, NoteSignal);
+    // The terminal has been closed. Under nohup the game goes on.
+    if (std::signal(SIGHUP, NoteSignal) == SIG_IGN) {
+        std::signal(SIGHUP, SIG_IGN);
+    }
+    // Nobody reads the log any more. Were the signal ignored, it would be so in the browser that a link opens, too.
+    std::signal(SIGPIPE, [](int) {});
+}
+
 float PlannedFrameSeconds()
 {
     const int rate = Screen::Instance().TargetFrameRate();
@@ -39,8 +51,7 @@ float PlannedFrameSeconds()
 
 RunLoop::RunLoop(const Options& options) : realTime(options.realTime)
 {
-    std::signal(SIGTERM, NoteSignal);
-    std::signal(SIGINT, NoteSignal);
+    HandleSignals();
     if (options.window) {
         window = std::make_unique<Window>(*options.window);
         Graphics::Instance().ShowIn(*window);

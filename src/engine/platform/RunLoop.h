@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-/// Steps the world until it is asked to quit, its window is closed, or SIGTERM or SIGINT arrives.
+/// Steps the world until it is asked to quit, its window is closed, or SIGTERM, SIGINT or SIGHUP arrives.
 /// Minimising the window pauses the application: no frames run until it is back.
 class RunLoop {
 public:
