@@ -150,7 +150,10 @@ void GameSession::ChooseDataDirectory(const LaunchOptions& options)
         directory = Engine::Files::DataDirectory();
     }
     if (!Engine::Files::SetDataDirectory(directory)) {
-        throw LaunchError(fmt::format("cannot use {} as the data folder: it cannot be made or written to", directory));
+        throw LaunchError(
+            fmt::format("cannot use {} as the data folder: it cannot be made or written to, or something in "
+                        "it may not be read",
+                        directory));
     }
     if (folderLock.emplace(directory).WasRefused()) {
         throw LaunchError(

@@ -117,11 +117,27 @@ std::vector<std::string> ListWith(const std::string& directory)
     return paths;
 }
 
+/// A file that this user may not read would pass for a damaged one. A start with sudo leaves such files behind.
+bool MayReadAllOf(const std::string& directory)
+{
+    using Iterator = fs::recursive_directory_iterator;
+    std::error_code error;
+    for (Iterator entry(directory, error); !error && entry != Iterator(); entry.increment(error)) {
+        std::error_code ignored;
+        const int mode = entry->is_directory(ignored) ? R_OK | X_OK : R_OK;
+        if (access(entry->path().c_str(), mode) != 0 && errno == EACCES) {
+            return false;
+        }
+    }
+    return true;
+}
+
 std::string DefaultDataDirectory()
 {
     const char* dataHome = std::getenv("XDG_DATA_HOME");
     const char* home = std::getenv("HOME");
-    const std::string base = dataHome && *dataHome ? dataHome : Combine(home ? home : ".", ".local/share");
+    // A relative one is to be ignored.
+    const std::string base = dataHome && *dataHome == '/' ? dataHome : Combine(home ? home : ".", ".local/share");
     return Combine(base, "tessarine-vales");
 }
 
@@ -258,7 +274,7 @@ std::string DataDirectory()
 
 bool SetDataDirectory(const std::string& path)
 {
-    if (!CreateDirectories(path) || access(path.c_str(), R_OK | W_OK | X_OK) != 0) {
+    if (!CreateDirectories(path) || access(path.c_str(), R_OK | W_OK | X_OK) != 0 || !MayReadAllOf(path)) {
         return false;
     }
     std::error_code error;

@@ -48,7 +48,8 @@ bool IsSafeRelativePath(std::string_view path);
 
 /// The player's folder: $XDG_DATA_HOME/tessarine-vales until another is set.
 std::string DataDirectory();
-/// Makes the folder if need be. Returns false, and changes nothing, when it cannot be written to.
+/// Makes the folder if need be. Returns false, and changes nothing, when it cannot be written to or something in it may
+/// not be read.
 bool SetDataDirectory(const std::string& path);
 /// A name inside the player's folder.
 std::string DataPath(std::string_view name);

@@ -1,10 +1,12 @@
 #include "engine/io/Files.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Settings.h"
+#include "support/engine/Sandbox.h"
 
 #include <gmock/gmock.h>
 #include <sys/resource.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include <csignal>
 
@@ -38,6 +40,21 @@ TEST(Files, APrivateFileIsOnlyItsOwners)
     struct stat status {};
     stat(path.c_str(), &status);
     EXPECT_EQ(status.st_mode & 0777, 0600u);
+}
+
+TEST(Files, AFolderWithAFileThatMayNotBeReadIsRefused)
+{
+    const std::string folder = Files::DataPath("player");
+    const std::string record = folder + "/records/one";
+    Files::Write(record, "");
+    chmod(Testing::ScratchDirectory().c_str(), 0755);
+    chmod(folder.c_str(), 0777);
+    // Nothing is closed to root, as whom the tests may run.
+    constexpr uid_t NOBODY = 65534;
+    [[maybe_unused]] const int isOtherUser = setreuid(NOBODY, -1);
+    EXPECT_TRUE(Files::SetDataDirectory(folder));
+    chmod(record.c_str(), 0);
+    EXPECT_FALSE(Files::SetDataDirectory(folder));
 }
 
 TEST(Files, TellsNamesThatLeaveTheirFolder)
