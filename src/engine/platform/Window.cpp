@@ -44,8 +44,9 @@ glm::ivec2 DefaultSize()
 {
     constexpr int ROOM_FOR_TITLE_BAR = 64;
     int height = Screen::DESIGN_HEIGHT / 2;
-    if (SDL_Rect desktop; SDL_GetDisplayUsableBounds(0, &desktop) == 0 && desktop.h < height + ROOM_FOR_TITLE_BAR) {
-        height = std::max(desktop.h - ROOM_FOR_TITLE_BAR, SMALLEST_SIZE.y);
+    if (SDL_Rect desktop; SDL_GetDisplayUsableBounds(0, &desktop) == 0) {
+        const int room = desktop.h - ROOM_FOR_TITLE_BAR;
+        height = room >= Screen::DESIGN_HEIGHT ? Screen::DESIGN_HEIGHT : std::clamp(room, SMALLEST_SIZE.y, height);
     }
     return {height * Screen::DESIGN_WIDTH / Screen::DESIGN_HEIGHT, height};
 }

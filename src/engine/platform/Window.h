@@ -26,7 +26,7 @@ class Window : public Tracked {
 public:
     struct Options {
         std::string title;
-        /// By default half the design size, or what the desktop has room for.
+        /// By default the design size where the desktop has room for it, or else half of it or what fits.
         std::optional<glm::ivec2> size;
         bool fullscreen = false;
         /// Never shown and needs no display: only something to draw with.
