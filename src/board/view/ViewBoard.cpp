@@ -243,14 +243,24 @@ void ViewBoard::OnUpdate()
     }
 
     const float deltaTime = Engine::Time::Delta();
-    scheduler.Update(deltaTime);
-    Model().Update();
+    AdvanceBoard(deltaTime);
     // Neither reading a tutorial nor working in another window uses up a timed level.
     if (!FUEHelper::IsTutorialShowing() && Engine::World::Instance().IsFocused()) {
         AdvanceGameTime(deltaTime);
     }
     // The model idles long before its work has been shown, and gems must not fall at half the frame rate.
     SetFrameRate(IsIdle() && scheduler.IsDrained() ? FrameRates::Low : FrameRates::High);
+}
+
+/// The model takes one step a frame. A long frame stands for several, or a timed level would be harder on a slow
+/// screen.
+void ViewBoard::AdvanceBoard(float deltaTime)
+{
+    const float steps = std::max(std::ceil(deltaTime / Engine::World::FRAME_SECONDS), 1.0f);
+    for (int step = 0; step < static_cast<int>(steps); ++step) {
+        scheduler.Update(deltaTime / steps);
+        Model().Update();
+    }
 }
 
 void ViewBoard::BeginGame()

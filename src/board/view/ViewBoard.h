@@ -195,6 +195,7 @@ private:
 
     BoardMachinery& Machinery() const;
     void ApplyDynamicDifficulty();
+    void AdvanceBoard(float deltaTime);
     void BeginGame();
     void AdvanceGameTime(float deltaTime);
     Engine::Routine BuildBordersNextFrame();

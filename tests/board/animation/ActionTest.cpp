@@ -185,7 +185,7 @@ TEST_F(ActionTest, AnAnimalReportsEveryColumnThatASlowFrameCarriesItOver)
     Factory().CreateBlazingSteedAction(nullptr, flight);
     Engine::World::Instance().Step(0.25f);
     Engine::World::Instance().Step(0.25f);
-    EXPECT_THAT(columns, testing::ElementsAre(4, 5, 6, 7));
+    EXPECT_THAT(columns, testing::ElementsAre(4, 5, 6, 7, 8, 9, 10));
 }
 
 TEST_F(ActionTest, TheWildBullLeavesShieldedGemsTheirArt)
