@@ -70,6 +70,21 @@ TEST_F(ViewBoardTest, GemsInALoopOfPortalsGoRoundAndComeToRest)
     EXPECT_TRUE(Board().IsAtRest());
 }
 
+TEST_F(ViewBoardTest, AMoveTakesNoLongerOnASlowScreen)
+{
+    const auto secondsToRest = [this](int framesPerSecond) {
+        Play(SMALL_BOARD);
+        EXPECT_TRUE(BeginBestMove());
+        int frames = 0;
+        do {
+            Engine::World::Instance().Step(1.0f / static_cast<float>(framesPerSecond));
+            ++frames;
+        } while (!Board().IsAtRest());
+        return static_cast<float>(frames) / static_cast<float>(framesPerSecond);
+    };
+    EXPECT_NEAR(secondsToRest(10), secondsToRest(60), 0.15);
+}
+
 TEST_F(ViewBoardTest, AMatchBurstsGemsFallAndTheShownStateCatchesUp)
 {
     SetRules({"CollectRed:50"}, {"Moves:20"});
