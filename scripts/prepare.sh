@@ -3,14 +3,16 @@
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 
 install_packages() {
-    local package missing=()
+    local package states missing=()
     if ! command -v apt-get >/dev/null; then
         echo "This is not Debian. If the build fails, install your system's versions of:" >&2
         xargs <"$root/scripts/packages.txt" | fold -s >&2
         return
     fi
     while read -r package; do
-        if [[ $(dpkg-query -W -f '${db:Status-Status}\n' "$package" 2>/dev/null) != installed* ]]; then
+        # Any release of Boost will do, as two can't be installed side by side.
+        states=$(dpkg-query -W -f ' ${db:Status-Status} ' "${package/boost-/boost*-}" 2>/dev/null || true)
+        if [[ $states != *' installed '* ]]; then
             missing+=("$package")
         fi
     done <"$root/scripts/packages.txt"

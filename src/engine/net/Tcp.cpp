@@ -54,7 +54,7 @@ size_t TcpConnection::Write(std::string_view bytes)
 
 TcpListener::TcpListener(int port) : acceptor(std::make_unique<Acceptor>())
 {
-    const tcp::endpoint endpoint(asio::ip::address_v4::loopback(), static_cast<asio::ip::port_type>(port));
+    const tcp::endpoint endpoint(asio::ip::address_v4::loopback(), static_cast<uint16_t>(port));
     acceptor->listening = tcp::acceptor(acceptor->context, endpoint);
     acceptor->listening.non_blocking(true);
 }
