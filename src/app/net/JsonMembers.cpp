@@ -7,20 +7,20 @@ namespace Tessarine {
 
 using Engine::Json;
 
-const Json& MemberOf(const Json& table, const std::string& key)
+const Json& MemberOf(const Json& table, std::string_view key)
 {
     static const Json absent;
     const auto found = table.find(key);
     return found == table.end() ? absent : *found;
 }
 
-std::optional<std::string> TextOf(const Json& table, const std::string& key)
+std::optional<std::string> TextOf(const Json& table, std::string_view key)
 {
     const Json& member = MemberOf(table, key);
     return member.is_string() ? std::optional(member.get<std::string>()) : std::nullopt;
 }
 
-const Json& ListOf(const Json& table, const std::string& key)
+const Json& ListOf(const Json& table, std::string_view key)
 {
     static const Json empty = Json::array();
     const Json& member = MemberOf(table, key);

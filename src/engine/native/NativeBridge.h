@@ -1,5 +1,6 @@
 #pragma once
 
+#include <fmt/format.h>
 #include <functional>
 #include <map>
 #include <memory>
@@ -52,7 +53,7 @@ const T& NativeCast(const NativeValue& value, std::string_view method)
     if (const T* held = std::get_if<T>(&value)) {
         return *held;
     }
-    throw NativeError("A value of the wrong type crossed the native bridge in " + std::string(method));
+    throw NativeError(fmt::format("A value of the wrong type crossed the native bridge in {}", method));
 }
 
 } // namespace Detail
