@@ -1,6 +1,7 @@
 // Random taps, drags and back keys, across whatever screens they lead to.
 // For a long run, or to replay one: TESSARINE_MONKEY_INPUTS=100000 TESSARINE_MONKEY_SEED=1 journey_tests ...
 
+#include <fmt/ranges.h>
 #include <set>
 
 #include "engine/io/Settings.h"

@@ -3,6 +3,8 @@
 #include "LevelPlan.h"
 #include "engine/util/Text.h"
 
+#include <fmt/ranges.h>
+
 namespace LevelPictures {
 
 namespace {

@@ -149,7 +149,7 @@ void WendermoorBase::OnResponse(int status, const std::string& body)
     }
     log.Debug("Wendermoor call succeeded. Return value was: " + body);
     const std::scoped_lock lock(queueLock);
-    std::erase_if(metricsQueue, &QueuedRecord::isInFlight);
+    std::erase_if(metricsQueue, std::mem_fn(&QueuedRecord::isInFlight));
     isQueueDirty = !metricsQueue.empty() || !isFileEmpty;
     if (!isFileEmpty) {
         // In this frame: a kill must not send them twice.

@@ -1,6 +1,7 @@
 #include "standins/sdk/runtime/Runtime.h"
 
 #include <fmt/chrono.h>
+#include <fmt/ranges.h>
 #include <openssl/sha.h>
 
 using namespace StandIns::Corvel;
