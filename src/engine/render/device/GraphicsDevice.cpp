@@ -80,7 +80,9 @@ GraphicsDevice::GraphicsDevice(Window& window) : window(window)
     SDL_GetRendererInfo(renderer, &info);
     const int limit = std::min(info.max_texture_width, info.max_texture_height);
     largestTextureSide = limit > 0 ? std::min(limit, LARGEST_USEFUL_SIDE) : LARGEST_USEFUL_SIDE;
-    needsStraightAlpha = SDL_SetRenderDrawBlendMode(renderer, MultipliedBlend()) != 0;
+    // The software renderer refuses the mode or, since SDL 3, accepts it and hides what is below.
+    needsStraightAlpha =
+        std::string_view(info.name) == "software" || SDL_SetRenderDrawBlendMode(renderer, MultipliedBlend()) != 0;
 }
 
 GraphicsDevice::~GraphicsDevice()
