@@ -47,6 +47,8 @@ fluid_settings_t* MakeSettings()
     fluid_settings_setint(settings, "synth.lock-memory", 0);
     fluid_settings_setint(settings, "synth.chorus.active", 0);
     fluid_settings_setnum(settings, "synth.gain", 1.0);
+    // Later releases have several, and another one is the default. Earlier ones have no such setting.
+    fluid_settings_setstr(settings, "synth.reverb.engine", "fdn");
     fluid_settings_setnum(settings, "synth.reverb.room-size", 0.72);
     fluid_settings_setnum(settings, "synth.reverb.damp", 0.35);
     fluid_settings_setnum(settings, "synth.reverb.width", 1.0);
