@@ -2,31 +2,48 @@
 
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 
+missing_packages() {
+    local package states
+    while read -r package; do
+        # Any release of Boost will do, as two can't be installed side by side.
+        states=$(dpkg-query -W -f ' ${db:Status-Status} ' "${package/boost-/boost*-}" 2>/dev/null || true)
+        if [[ $states != *' installed '* ]]; then
+            echo "$package"
+        fi
+    done <"$root/scripts/packages.txt"
+}
+
+# Fails if a package is still missing. The game may start without it, so only CI stops there.
 install_packages() {
-    local package states missing=()
+    local missing known as_root=()
     if ! command -v apt-get >/dev/null; then
         echo "This is not Debian. If the build fails, install your system's versions of:" >&2
         xargs <"$root/scripts/packages.txt" | fold -s >&2
         return
     fi
-    while read -r package; do
-        # Any release of Boost will do, as two can't be installed side by side.
-        states=$(dpkg-query -W -f ' ${db:Status-Status} ' "${package/boost-/boost*-}" 2>/dev/null || true)
-        if [[ $states != *' installed '* ]]; then
-            missing+=("$package")
-        fi
-    done <"$root/scripts/packages.txt"
+    mapfile -t missing < <(missing_packages)
     if ((${#missing[@]} == 0)); then
         return
     fi
 
-    local as_root=()
     if ((EUID != 0)); then
         as_root=(sudo)
     fi
     echo "Installing ${missing[*]}" >&2
-    "${as_root[@]}" apt-get update -qq >&2
-    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >&2
+    if "${as_root[@]}" true; then
+        "${as_root[@]}" apt-get update -qq >&2 || true
+        # Asked for one that it doesn't know, apt-get would install none.
+        mapfile -t known < <(apt-cache show --no-all-versions "${missing[@]}" 2>/dev/null | sed -n 's/^Package: //p')
+        "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive \
+            apt-get install -y -qq --no-install-recommends "${known[@]}" >&2 || true
+        mapfile -t missing < <(missing_packages)
+    fi
+    if ((${#missing[@]} > 0)); then
+        echo "warning: not installed: ${missing[*]}" >&2
+        # Said last if the build fails: starting the game or the tests drops the trap.
+        trap "echo 'error: not installed: ${missing[*]}' >&2" EXIT
+        return 1
+    fi
 }
 
 # build PRESET TARGET
