@@ -1,6 +1,6 @@
 # Sourced by ./play, ./test and CI: installs what is missing, and builds.
 
-root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+root=$(readlink -f "$(dirname "${BASH_SOURCE[0]}")/..")
 
 missing_packages() {
     local package states
@@ -48,8 +48,14 @@ install_packages() {
 
 # build PRESET TARGET
 build() {
-    if [[ ! -f $root/build/$1/build.ninja ]]; then
+    local folder=$root/build/$1
+    local cache=$folder/CMakeCache.txt
+    # A build is of no use once the sources have been moved or copied to another folder.
+    if [[ -f $cache && ! $(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$cache") -ef $root ]]; then
+        rm -rf "$folder"
+    fi
+    if [[ ! -f $folder/build.ninja ]]; then
         cmake -S "$root" --preset "$1" --log-level=WARNING >&2
     fi
-    cmake --build "$root/build/$1" --target "$2" --parallel "$(nproc)" >&2
+    cmake --build "$folder" --target "$2" --parallel "$(nproc)" >&2
 }
