@@ -1,7 +1,6 @@
 #include "game/RunningGame.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/flow/ISceneNavigator.h"
 #include "board/view/BoardInspection.h"
 #include "content/levels/CampaignList.h"
@@ -14,6 +13,7 @@
 #include "features/constellations/ConstellationsPlayerProfile.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "support/engine/Finger.h"
 #include "tutorial/DialogSequences.h"
 #include "ui/dialogs/DialogManager.h"
@@ -91,7 +91,7 @@ void RunningGame::Arrive()
     }
     for (int index = 0; index < LEVELS_WON; ++index) {
         const LevelDescription& level = *Saga().LevelDescriptionFromIndex(index);
-        App::LocalPlayer().Profile().WinLevel(Saga(), level, index, level.ScoreBreaks.back());
+        Profile().WinLevel(Saga(), level, index, level.ScoreBreaks.back());
     }
     TapNamed("PlayButton");
     WaitForMap();

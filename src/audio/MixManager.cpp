@@ -5,6 +5,7 @@
 #include "audio/AudioRTPCList.h"
 #include "audio/adapters/SoundEngine.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 
 namespace Kestro::Audio {
 
@@ -14,7 +15,7 @@ namespace {
 Tessarine::Meta::IPlayerProfile* LocalProfile()
 {
     using Tessarine::App;
-    return App::Instance().HasLocalPlayer() ? &App::LocalPlayer().Profile() : nullptr;
+    return App::Instance().HasLocalPlayer() ? &Tessarine::Profile() : nullptr;
 }
 
 } // namespace

@@ -1,12 +1,11 @@
 #include "level/LevelQueries.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
 #include "app/localization/LocalText.h"
 #include "content/levels/LevelDescription.h"
 #include "content/levels/LimitDescription.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 
@@ -27,7 +26,7 @@ std::string LevelNumberText(const LevelDescription& level)
     if (IsDailyChallenge(level)) {
         return {};
     }
-    const int number = App::LocalPlayer().Metagame().GetDisplayIndexFromDescription(&level, true);
+    const int number = Metagame().GetDisplayIndexFromDescription(&level, true);
     if (number == 0) {
         return Localized("IntroLevelName");
     }

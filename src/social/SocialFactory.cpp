@@ -1,10 +1,9 @@
 #include "social/SocialFactory.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "engine/scene/Lasting.h"
 #include "features/constellations/ConstellationUnlockables.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "social/SocialFacebookManager.h"
 #include "tutorial/FUEHelper.h"
 #include "ui/NetworkConnectionTester.h"
@@ -64,12 +63,12 @@ bool SocialFactory::DestroySocialNetworkManager(SocialNetwork network)
 
 bool SocialFactory::SocialFeaturesEnabled()
 {
-    return App::LocalPlayer().Profile().GetInventory().IsUnlocked(SocialFeatureUnlock());
+    return Inventory().IsUnlocked(SocialFeatureUnlock());
 }
 
 void SocialFactory::SetSocialFeaturesEnabled(bool enabled)
 {
-    Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
+    Meta::IPlayerInventory& inventory = Inventory();
     if (enabled == SocialFeaturesEnabled()) {
         return;
     }

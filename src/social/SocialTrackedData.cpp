@@ -1,7 +1,6 @@
 #include "social/SocialTrackedData.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "content/maps/InventoryItems.h"
 #include "engine/scene/Lasting.h"
@@ -11,6 +10,7 @@
 #include "level/boosts/Boosts.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/GamePersistableManager.h"
 #include "social/SocialFactory.h"
 #include "social/friends/FriendProgressManager.h"
@@ -30,10 +30,9 @@ SocialTrackedData& SocialTrackedData::Instance()
 
 void SocialTrackedData::OnFirstRun()
 {
-    App::LocalPlayer().Profile().GetInventory().OnInventoryChanged.Add(this,
-                                                                       &SocialTrackedData::HandleOnInventoryChanged);
+    Inventory().OnInventoryChanged.Add(this, &SocialTrackedData::HandleOnInventoryChanged);
     HandleOnLivesUpdated();
-    App::LocalPlayer().Metagame().OnLivesUpdated.Add(this, [this](int) { HandleOnLivesUpdated(); });
+    Metagame().OnLivesUpdated.Add(this, [this](int) { HandleOnLivesUpdated(); });
 }
 
 const SocialData* SocialTrackedData::GetTrackedData(const UserId& fbid)
@@ -75,7 +74,7 @@ void SocialTrackedData::MarkChanged()
 void SocialTrackedData::SeedBoosts()
 {
     for (const BoostDescription* boost : Boosts::All()->Items()) {
-        trackedData->boostAmount[boost->Key()] = App::LocalPlayer().Profile().GetInventory().QuantityInInventory(boost);
+        trackedData->boostAmount[boost->Key()] = Inventory().QuantityInInventory(boost);
         trackedData->usedBoost[boost->Key()] = 0;
     }
 }
@@ -94,7 +93,7 @@ void SocialTrackedData::HandleOnInventoryChanged(const IInventoryItem* item, int
 
 void SocialTrackedData::HandleOnLivesUpdated()
 {
-    if (!App::LocalPlayer().Metagame().LivesEmpty()) {
+    if (!Metagame().LivesEmpty()) {
         SetAskForLives(true);
     }
 }

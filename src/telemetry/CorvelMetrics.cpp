@@ -1,12 +1,12 @@
 #include "telemetry/CorvelMetrics.h"
 
-#include "app/IPlayer.h"
 #include "app/platform/IPlugIns.h"
 #include "content/maps/Counters.h"
 #include "engine/time/Clock.h"
 #include "features/charms/CharmEvents.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/GamePersistableManager.h"
 #include "profile/save/ID.h"
 #include "sdk/environment/CorvelBridge_TarquelEnvironment.h"
@@ -163,7 +163,7 @@ void CorvelMetrics::LogFennixEvent(const std::optional<std::string>& lastLevel, 
 
 void CorvelMetrics::HandlePlayerUsedCharms(const Events::PlayerUsedCharms& event)
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     CorvelParameters shared = Identity(CorvelBridge_TarquelEnvironment::GetComponent().GetWUBDeviceId());
     shared.AddParameterInt(5, metagame.GetHighestLevelCompleted(metagame.MainCampaign()));
     shared.AddParameterString(6, TimeStamp(Engine::Clock::LocalNow()));

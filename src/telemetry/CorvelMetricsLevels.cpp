@@ -1,4 +1,3 @@
-#include "app/IPlayer.h"
 #include "app/events/PlayerEvents.h"
 #include "app/flow/IGameStateProvider.h"
 #include "board/model/spawning/SpawnPaletteSequence.h"
@@ -15,6 +14,7 @@
 #include "features/crafting/RecipeDescription.h"
 #include "level/boosts/Boosts.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "profile/ProfileEvents.h"
 #include "profile/meta/DynamicDifficulty.h"
 #include "profile/player/BasicPlayerProfile.h"
@@ -187,7 +187,7 @@ void CorvelMetrics::HandleGameplayEnter(LevelDescription* level)
     startDateTime = Engine::Clock::UtcNow();
     levelDescription = level;
     canLevelUp = level && level->levelType == LevelType::Normal &&
-                 !Progress().HasWonLevel(App::LocalPlayer().Metagame().IndexFromDescription(level));
+                 !Progress().HasWonLevel(Metagame().IndexFromDescription(level));
     currentGold = Gold();
     tallies = {};
     BeginLastGame();
@@ -217,7 +217,7 @@ void CorvelMetrics::HandleIngredientDropped(const Events::IngredientDropped& eve
 void CorvelMetrics::HandleCraftingStarted(const Events::CraftingStarted& event)
 {
     for (const Descriptor* input : event.Recipe->Inputs) {
-        if (const InventoryItem* item = App::LocalPlayer().Metagame().ToInventory(input)) {
+        if (const InventoryItem* item = Metagame().ToInventory(input)) {
             tallies.virtualCurrenciesUsed.Increment(item->Key(), 1);
         }
     }
@@ -319,7 +319,7 @@ void CorvelMetrics::LogLevelStartEvent1()
         parameters.AddParameterString(4, levelDescription->SceneFilename);
     }
     parameters.AddParameterInt(3, WendermoorObject::GetMaxLevel() + 1);
-    parameters.AddParameterInt(5, App::LocalPlayer().Metagame().LifeCheck(timeToLife));
+    parameters.AddParameterInt(5, Metagame().LifeCheck(timeToLife));
     parameters.AddParameterObject(6, {{"time", Engine::Numbers::Saturate(timeToLife.TotalSeconds())}});
     parameters.AddParameterObject(7, CountPrimaryCurrencies());
     parameters.AddParameterObject(8, CountVirtualCurrencies());

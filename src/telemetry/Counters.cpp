@@ -1,12 +1,11 @@
 #include "telemetry/Counters.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "engine/core/Json.h"
 #include "engine/scene/MeasuredTime.h"
 #include "engine/time/Clock.h"
 #include "engine/util/Numbers.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 
@@ -62,7 +61,7 @@ void IncrementCounter::Increment(const std::string& key, int amount)
 
 LocalNotesTelemetry LocalNotesTelemetry::Build()
 {
-    const Meta::IPlayerProfile& profile = App::LocalPlayer().Profile();
+    const Meta::IPlayerProfile& profile = Profile();
     return {{profile.GetCraftingNote(), profile.GetLivesNote(), profile.GetDailyChallengesNote(),
              profile.GetChickenNote(), profile.GetTreasureChestNote()}};
 }

@@ -1,4 +1,3 @@
-#include "app/IPlayer.h"
 #include "app/platform/IPlugIns.h"
 #include "board/view/BoardViewEvents.h"
 #include "content/maps/InventoryItems.h"
@@ -15,6 +14,7 @@
 #include "level/boosts/BoostDescription.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/ProfileEvents.h"
 #include "sdk/store/CorvelBridge_MTXCatalogItem.h"
 #include "store/purchase/MTXDecider.h"
@@ -59,7 +59,7 @@ bool IsExtraMoves(const IContentItem* item)
 
 Ingredients RequiredIngredients(const RecipeDescription& recipe)
 {
-    return App::LocalPlayer().Metagame().RequiredIngredients(recipe);
+    return Metagame().RequiredIngredients(recipe);
 }
 
 std::vector<Ingredients::value_type> InKeyOrder(const Ingredients& ingredients)

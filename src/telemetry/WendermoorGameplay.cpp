@@ -1,4 +1,3 @@
-#include "app/IPlayer.h"
 #include "app/events/PlayerEvents.h"
 #include "app/events/SceneEvents.h"
 #include "app/flow/IGameStateProvider.h"
@@ -17,6 +16,7 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "telemetry/CorvelMetrics.h"
 #include "telemetry/Reporting.h"
 #include "telemetry/WendermoorObject.h"
@@ -42,7 +42,7 @@ constexpr std::array RETIRED_FIELDS{"StarVireoGainedCount", "MegaCubesMade",    
 bool IsPastTheTutorial(const LevelDescription* level)
 {
     return level && level->levelType != LevelType::DailyChallenge &&
-           App::LocalPlayer().Metagame().IndexFromDescription(level) + 1 > LAST_TUTORIAL_LEVEL_NUMBER;
+           Metagame().IndexFromDescription(level) + 1 > LAST_TUTORIAL_LEVEL_NUMBER;
 }
 
 Record ReportLimits()
@@ -100,7 +100,7 @@ void ReportProgress(Record& record, const LevelDescription& level)
     record["NumberOfRepeats"] = progress.GetRepeatsAfterWonForLevel(level.SceneFilename);
     record["StarsEarned"] = progress.GetStarsEarnedForLevel(level.SceneFilename);
     record["TotalStars"] = progress.GetTotalStarsEarned();
-    record["LivesBalance"] = App::LocalPlayer().Metagame().MaxLives();
+    record["LivesBalance"] = Metagame().MaxLives();
     record["ConsecutiveDailyChallengeLevel"] =
         Engine::Numbers::WrapAdd(progress.GetDailyChallengeGrandPrizeProgress(), 1);
     record["PlayerLuck"] = Single(progress.GetLuckForLevel(level.Name()));

@@ -1,4 +1,3 @@
-#include "app/IPlayer.h"
 #include "app/platform/IPlugIns.h"
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
@@ -9,6 +8,7 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/GamePersistableManager.h"
 #include "profile/save/ID.h"
 #include "services/tunables/ServerSideTunablesManager.h"
@@ -69,7 +69,7 @@ void WendermoorObject::AddSharedGameCurrencyMetrics(Record& record)
     record["Location"] = Location();
     record["EventLevel"] = GetEventLevelNumber(level);
     record["MaxLevel"] = GetMaxLevel();
-    record["NumberCraftingStations"] = App::LocalPlayer().Metagame().CraftingLabs()->UnlockedLabCount();
+    record["NumberCraftingStations"] = Metagame().CraftingLabs()->UnlockedLabCount();
     record["Connected"] = IsConnected();
 }
 
@@ -91,7 +91,7 @@ std::uint64_t WendermoorObject::UniqueIDForDevice()
 int WendermoorObject::GetLevelNumber(const LevelDescription* level)
 {
     const bool isOnMap = level && level->levelType == LevelType::Normal;
-    return isOnMap ? App::LocalPlayer().Metagame().IndexFromDescription(level) + 1 : 0;
+    return isOnMap ? Metagame().IndexFromDescription(level) + 1 : 0;
 }
 
 int WendermoorObject::GetEventLevelNumber(const LevelDescription* level)
@@ -100,20 +100,20 @@ int WendermoorObject::GetEventLevelNumber(const LevelDescription* level)
         return 0;
     }
     if (level->levelType == LevelType::SpecialEvent) {
-        return App::LocalPlayer().Metagame().ActiveCampaign()->IndexFromLevelDescription(level) + 1;
+        return Metagame().ActiveCampaign()->IndexFromLevelDescription(level) + 1;
     }
     return DailyChallengesManager::GetEventLevelIndex(level) + 1;
 }
 
 int WendermoorObject::GetMaxLevel()
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     return metagame.GetCurrentLevel(metagame.MainCampaign());
 }
 
 const LevelDescription* WendermoorObject::LastPlayedLevel()
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     const std::string lastLevel = Profile().LastLevel();
     const LevelDescription* level = FindLevel(metagame.LevelsInCampaign(), lastLevel);
     return level ? level : FindLevel(metagame.LevelsinDailyChallengeCampaign(), lastLevel);

@@ -1,7 +1,6 @@
 #include "tutorial/DialogBubble.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/flow/ISceneNavigator.h"
 #include "app/localization/ILocalizer.h"
@@ -17,6 +16,7 @@
 #include "engine/ui/controls/Button.h"
 #include "features/charms/CharmWidget.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 #include "shell/loading/LoadingScreen.h"
 #include "tutorial/CellHighlightController.h"
@@ -333,7 +333,7 @@ void DialogBubble::LoadMapScreen()
         return;
     }
     StopAllFUE();
-    Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    Meta::IMetagame& metagame = Metagame();
     ISceneNavigator& navigator = App::SceneNavigator();
     if (metagame.GetHighestLevelCompleted(metagame.MainCampaign()) < 0) {
         navigator.GoToMainMenu();

@@ -1,8 +1,7 @@
 #include "tutorial/DialogSequences.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 
 #include <algorithm>
 
@@ -11,7 +10,7 @@ namespace Tessarine {
 bool DialogSequenceList::IsAnyDialogSequencePartiallyComplete()
 {
     const DialogSequenceList* list = DialogSequences::All();
-    const Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
+    const Meta::IPlayerInventory& inventory = Inventory();
     return list && std::ranges::any_of(list->Items(), [&](const DialogSequence* sequence) {
                return inventory.IsUnlocked(sequence) && !inventory.IsCompleted(sequence);
            });

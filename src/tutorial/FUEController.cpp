@@ -1,10 +1,9 @@
 #include "tutorial/FUEController.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "tutorial/DialogSequence.h"
 #include "tutorial/FUEHelper.h"
 
@@ -16,7 +15,7 @@ using Sequences = std::vector<DialogSequence*>;
 
 int HighestLevelCompleted()
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     return metagame.GetHighestLevelCompleted(metagame.MainCampaign());
 }
 
@@ -38,7 +37,7 @@ DialogSequence* NextFeatureLesson()
     if (FUEHelper::Instance()->HasIntroducedFeature()) {
         return nullptr;
     }
-    for (const CampaignDescription* island : App::LocalPlayer().Metagame().MainCampaign()->campaignList) {
+    for (const CampaignDescription* island : Metagame().MainCampaign()->campaignList) {
         const Sequences due = DueByProgress(island->GetFueTriggerList());
         if (const auto lesson = std::ranges::find_if(due, &DialogSequence::introducesFeature); lesson != due.end()) {
             return *lesson;
@@ -81,8 +80,7 @@ Sequences FUEController::DueOnIsland(std::span<const FUETrigger> triggers) const
     Sequences due = DueByProgress(triggers);
     std::erase_if(due, std::mem_fn(&DialogSequence::introducesFeature));
     // It comes last, since it may lead off the map.
-    if (DialogSequence* lesson = NextFeatureLesson();
-        lesson && App::LocalPlayer().Metagame().AreWeOnTheMainCampaign()) {
+    if (DialogSequence* lesson = NextFeatureLesson(); lesson && Metagame().AreWeOnTheMainCampaign()) {
         due.push_back(lesson);
     }
     if (!due.empty() || !parent) {

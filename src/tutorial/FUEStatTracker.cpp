@@ -1,9 +1,8 @@
 #include "tutorial/FUEStatTracker.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/items/StatDescription.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "tutorial/DialogSequence.h"
 #include "tutorial/FUEHelper.h"
 
@@ -25,7 +24,7 @@ void FUEStatTracker::Describe(Engine::Fields<FUEStatTracker>& fields)
 void FUEStatTracker::OnFirstRun()
 {
     for (const FUEStatTriggerData& trigger : FUETriggers) {
-        auto& changed = App::LocalPlayer().Profile().GetStats().OnStatChanged(trigger.statToTrack);
+        auto& changed = Profile().GetStats().OnStatChanged(trigger.statToTrack);
         if (!changed.Has(this, &FUEStatTracker::OnStatChanged)) {
             changed.Add(this, &FUEStatTracker::OnStatChanged);
         }

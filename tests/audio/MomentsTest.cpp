@@ -1,3 +1,4 @@
+#include "app/App.h"
 #include "app/flow/IGameStateProvider.h"
 #include "audio/AudioParticleTracker.h"
 #include "board/model/ModelBoard.h"

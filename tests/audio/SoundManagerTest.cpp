@@ -1,6 +1,5 @@
 #include "AudioTest.h"
 
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/platform/HardwareDevice.h"
 #include "app/platform/IPlatform.h"
@@ -18,6 +17,7 @@
 #include "level/boosts/Boosts.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/LocalStorage.h"
 #include "support/engine/Recording.h"
 #include "ui/dialogs/DialogManager.h"
@@ -86,7 +86,7 @@ TEST_F(AudioTest, EveryBoostSoundsWhenItIsPickedAndWhenItIsSpent)
 TEST_F(AudioTest, ACraftIsHeardFromItsStartToItsPayout)
 {
     Start();
-    Tessarine::Crafting::ICraftLab& lab = *App::LocalPlayer().Metagame().CraftingLabs()->GetLab(0);
+    Tessarine::Crafting::ICraftLab& lab = *Tessarine::Metagame().CraftingLabs()->GetLab(0);
     lab.BeginCrafting(*Tessarine::Recipes::Hammer(), false);
     EXPECT_THAT(Played(), ElementsAre("PLAY_UI_CRAFTING_STARTED_HAMMER", "PLAY_UI_CRAFTING_OPEN_ACTIVERECIPE_HAMMER"));
 
@@ -197,9 +197,9 @@ TEST_F(AudioTest, VolumesAreKeptInTheProfileAndRestoredFromIt)
 {
     Start();
     SoundManager::GetMixManager()->SetMusicVolume(30);
-    EXPECT_EQ(App::LocalPlayer().Profile().GetMusicVolume(), 30);
+    EXPECT_EQ(Tessarine::Profile().GetMusicVolume(), 30);
 
-    App::LocalPlayer().Profile().SetSFXVolume(60);
+    Tessarine::Profile().SetSFXVolume(60);
     const MixManager nextRun(*Sound().SoundEngine(), Sound());
     EXPECT_EQ(nextRun.GetMusicVolume(), 30);
     EXPECT_EQ(ValueOf(AudioRTPCList::OPTIONS_MUSIC_VOLUME), 30);

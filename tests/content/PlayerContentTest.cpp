@@ -1,11 +1,10 @@
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Counters.h"
 #include "content/meta/AchievementDescription.h"
 #include "content/meta/MetagameDescription.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "support/GameTest.h"
 
 using namespace Tessarine;
@@ -22,7 +21,7 @@ TEST_F(PlayerContentTest, AnAchievementFollowsItsStatisticThroughTheTiers)
         "_TiersAndRewards": [{"amountRequired": 10}, {"amountRequired": 50}]
     }})");
     const auto& achievement = Engine::Resources::Get<AchievementDescription>("Pen Pal");
-    auto& counters = App::LocalPlayer().Profile().GetCounters();
+    auto& counters = Profile().GetCounters();
 
     counters.Increment(Counters::MessagesSent(), 49);
     EXPECT_EQ(achievement.GetCurrentTier(), 1);
@@ -38,7 +37,7 @@ TEST_F(PlayerContentTest, AnAchievementFollowsItsStatisticThroughTheTiers)
 TEST_F(PlayerContentTest, APayoutComesFromTheLevelAndThenFromTheMetagame)
 {
     BootToTitle();
-    App::LocalPlayer().Metagame().Description().TotalCoinPayoutByStar = {5, 10, 20};
+    Metagame().Description().TotalCoinPayoutByStar = {5, 10, 20};
     LevelDescription level;
     level.OverrideCoinPayouts = {1, 2};
     for (const auto& [stars, coins] : {std::pair{0, 0}, {2, 2}, {3, 20}, {4, 20}}) {

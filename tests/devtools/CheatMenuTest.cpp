@@ -1,5 +1,4 @@
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "content/maps/Currencies.h"
@@ -17,6 +16,7 @@
 #include "engine/ui/controls/Toggle.h"
 #include "level/boosts/Boosts.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "support/LevelFlowTest.h"
 #include "support/MapTest.h"
 #include "support/engine/Finger.h"
@@ -46,11 +46,6 @@ std::vector<std::string> Rows()
 void Press(const std::string& row, const std::string& part = "Face")
 {
     TapNamed("CheatPage/Viewport/Content/" + row + "/" + part);
-}
-
-Meta::IPlayerInventory& Inventory()
-{
-    return App::LocalPlayer().Profile().GetInventory();
 }
 
 class CheatMenuTest : public Testing::MapTest {

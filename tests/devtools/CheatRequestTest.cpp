@@ -1,3 +1,4 @@
+#include "app/App.h"
 #include "app/events/EventManager.h"
 #include "app/flow/ISceneNavigator.h"
 #include "content/maps/InventoryItems.h"
@@ -56,7 +57,6 @@ protected:
         return events;
     }
 
-    static Meta::IPlayerInventory& Inventory() { return Profile().GetInventory(); }
     static int Held(const IInventoryItem* item) { return Inventory().QuantityInInventory(item); }
 
     static int AllBoostsHeld()

@@ -16,8 +16,6 @@ using namespace DailyFeatures;
 
 class ChallengePageTest : public DailyHubTest {
 protected:
-    static Meta::LevelProgress& Progress() { return Profile().GetLevelProgress(); }
-
     /// From the pregame dialog to the win dialog, with a goal that a few hinted moves reach.
     static void PlayAndWin()
     {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "content/maps/Currencies.h"
 #include "content/meta/MetagameDescription.h"
@@ -13,6 +12,7 @@
 #include "features/constellations/ConstellationUnlockables.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "support/MapTest.h"
 #include "support/PlayerTest.h"
 #include "support/engine/Finger.h"
@@ -25,8 +25,6 @@ class ChestsTest : public Testing::MapTest {
 protected:
     static constexpr int FIRST_CHEST_LEVEL = 15;
 
-    static Meta::IPlayerProfile& Profile() { return App::LocalPlayer().Profile(); }
-    static Meta::IPlayerInventory& Inventory() { return Profile().GetInventory(); }
     static CharmRewardChestControlData& Rules() { return *Metagame().Description().charmChestControlData; }
     static SpawnedTreasureChestTrackedData& Record() { return SpawnedTreasureChestTrackedData::Instance(); }
     static const CharmDescription* Charm(const std::string& key) { return CharmList::GetCharmDescription(key); }

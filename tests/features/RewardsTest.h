@@ -1,13 +1,13 @@
 #pragma once
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/items/TemporalItem.h"
 #include "content/maps/Currencies.h"
 #include "engine/io/Files.h"
 #include "features/rewards/loot/SurpriseLootDescription.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "support/MapTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
@@ -17,7 +17,7 @@ namespace Testing {
 /// The map of the running game, and a finger that knows its way round the eggs.
 class RewardsTest : public MapTest {
 protected:
-    static Tessarine::Meta::IPlayerProfile& Profile() { return Tessarine::App::LocalPlayer().Profile(); }
+    static Tessarine::Meta::IPlayerProfile& Profile() { return Tessarine::Profile(); }
     static Tessarine::Meta::IPlayerInventory& Inventory() { return Profile().GetInventory(); }
     static int Coins() { return Inventory().QuantityInInventory(Tessarine::Currencies::Gold()); }
     static bool IsShowing(std::string_view path) { return static_cast<bool>(Engine::FindObject(path)); }

@@ -1,7 +1,6 @@
 #include "support/LevelTest.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
 #include "content/levels/LevelDescription.h"
@@ -34,12 +33,8 @@ protected:
         Rules().dropPercentagesPerStar = {1, 1, 1};
     }
 
-    static Meta::IPlayerInventory& Inventory() { return App::LocalPlayer().Profile().GetInventory(); }
     static SpawnedTreasureChestTrackedData& Chest() { return SpawnedTreasureChestTrackedData::Instance(); }
-    static CharmRewardChestControlData& Rules()
-    {
-        return *App::LocalPlayer().Metagame().Description().charmChestControlData;
-    }
+    static CharmRewardChestControlData& Rules() { return *Metagame().Description().charmChestControlData; }
 
     /// Matches three reds, of which one is a halo gem.
     void Win()
@@ -50,7 +45,7 @@ protected:
             y g  y b
         )");
         Swap("c2", "c1");
-        ASSERT_TRUE(StepUntil([] { return App::LocalPlayer().Metagame().postLevelStateData().has_value(); }));
+        ASSERT_TRUE(StepUntil([] { return Metagame().postLevelStateData().has_value(); }));
     }
 
     /// Reports one more result of the level in play.
@@ -92,7 +87,7 @@ TEST_F(WonLevelTest, TheMapHasTheStarsOfAReplayAndOfTheWinBeforeItYetToShow)
     Win();
     Level().ScoreBreaks = {1, 2, 3};
     WinAgain();
-    EXPECT_EQ(App::LocalPlayer().Metagame().postLevelStateData()->newStars, 3);
+    EXPECT_EQ(Metagame().postLevelStateData()->newStars, 3);
     EXPECT_EQ(Meta::ConstellationsPlayerProfile::Local().constellationsController().HighlightAddedStarCount, 3);
 }
 

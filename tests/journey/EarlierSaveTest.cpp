@@ -4,6 +4,7 @@
 #include "features/constellations/ConstellationsController.h"
 #include "features/constellations/ConstellationsPlayerProfile.h"
 #include "level/boosts/Boosts.h"
+#include "profile/LocalRecords.h"
 #include "support/SavedPlayer.h"
 #include "support/TutorialTest.h"
 #include "ui/dialogs/DialogManager.h"
@@ -26,7 +27,7 @@ protected:
 TEST_F(EarlierSaveTest, LosesNothingAndIsShownOneFeatureOnArriving)
 {
     BootToTitle();
-    EXPECT_EQ(App::LocalPlayer().Metagame().GetHighestLevelCompleted(&Saga()), 33);
+    EXPECT_EQ(Metagame().GetHighestLevelCompleted(&Saga()), 33);
     EXPECT_EQ(Inventory().QuantityInInventory(Currencies::Gold()), 10655);
     EXPECT_TRUE(Inventory().IsUnlocked(Boosts::FromKey("RainDeer")));
     EXPECT_EQ(Meta::ConstellationsPlayerProfile::Local().constellationsController().pendingStarCount(), 75);

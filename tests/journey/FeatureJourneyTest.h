@@ -5,6 +5,7 @@
 #include "content/levels/LevelDescription.h"
 #include "engine/assets/Resources.h"
 #include "engine/io/Settings.h"
+#include "profile/LocalRecords.h"
 #include "profile/player/InventoryData.h"
 #include "profile/save/GamePersistableManager.h"
 #include "support/SavedPlayer.h"
@@ -95,8 +96,8 @@ protected:
     /// Opens the dialog before a level, whose goal is made one that a swap or two reach.
     static void OpenLevel(int index)
     {
-        MakeEasy(*App::LocalPlayer().Metagame().DescriptionFromIndex(index));
-        const int number = App::LocalPlayer().Metagame().AreWeOnTheMainCampaign() ? index : index + 1;
+        MakeEasy(*Metagame().DescriptionFromIndex(index));
+        const int number = Metagame().AreWeOnTheMainCampaign() ? index : index + 1;
         const auto node = Engine::FindObject(fmt::format("MapNode_{:04}", number));
         Testing::Tap(Engine::Vec2(Engine::Camera::Main()->WorldToScreen(node->Position())));
     }

@@ -6,6 +6,7 @@
 #include "features/rewards/screens/DailyFeatures.h"
 #include "journey/FeatureJourneyTest.h"
 #include "level/boosts/Boosts.h"
+#include "profile/LocalRecords.h"
 #include "support/engine/Child.h"
 
 namespace Tessarine {
@@ -27,7 +28,7 @@ protected:
     /// Each win brings one.
     static void EarnTheNextFeature()
     {
-        OpenLevel(App::LocalPlayer().Metagame().GetHighestLevelCompleted(&Saga()) + 1);
+        OpenLevel(Metagame().GetHighestLevelCompleted(&Saga()) + 1);
         PlayToTheWin();
         Press("NextButton");
         WaitForScene("IslandMapMain");

@@ -3,6 +3,7 @@
 #include "engine/util/Random.h"
 #include "level/input/MultiSelectIndicator.h"
 #include "profile/IPlayerStats.h"
+#include "profile/LocalRecords.h"
 #include "tutorial/DialogBubble.h"
 #include "ui/dialogs/DialogManager.h"
 
@@ -76,7 +77,7 @@ TEST_P(BoostFidgetTest, EveryBoostThatIsSpentIsUsedAndTheWheelEndsUpFree)
 
     int uses = 0;
     for (const BoostDescription* boost : Boosts::All()->Items()) {
-        const int used = App::LocalPlayer().Profile().GetStats().Value(boost);
+        const int used = Profile().GetStats().Value(boost);
         EXPECT_EQ(Inventory().QuantityInInventory(boost), STOCK - used) << boost->Key();
         uses += used;
     }

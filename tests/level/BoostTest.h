@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "board/model/ModelBoard.h"
 #include "board/model/ModelCell.h"
 #include "board/model/game/ModelGame.h"
@@ -12,6 +11,7 @@
 #include "level/wheel/RecipeIcon.h"
 #include "profile/IPlayerInventory.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 #include "support/LevelTest.h"
 #include "support/engine/Finger.h"
@@ -36,10 +36,7 @@ protected:
         p y b g b
     )";
 
-    static Tessarine::Meta::IPlayerInventory& Inventory()
-    {
-        return Tessarine::App::LocalPlayer().Profile().GetInventory();
-    }
+    static Tessarine::Meta::IPlayerInventory& Inventory() { return Tessarine::Inventory(); }
     static Tessarine::BoardTouchControl& Touch() { return *Tessarine::BoardTouchControl::Instance(); }
     static Tessarine::BoostWheelRound& Wheel() { return *Engine::Stage().FindInChildren<Tessarine::BoostWheelRound>(); }
     static int Moves() { return Board().Game().PlayerMove(); }

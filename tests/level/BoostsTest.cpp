@@ -10,6 +10,7 @@
 #include "level/boosts/effects/SuperBoostEffects.h"
 #include "level/input/MultiSelectIndicator.h"
 #include "profile/IPlayerStats.h"
+#include "profile/LocalRecords.h"
 
 using namespace Tessarine;
 using namespace Testing;
@@ -72,7 +73,7 @@ TEST_P(EveryBoostTest, IsPickedCancelledAndThenSpentOnce)
     }
 
     EXPECT_EQ(Inventory().QuantityInInventory(boost), STOCK - 1);
-    EXPECT_EQ(App::LocalPlayer().Profile().GetStats().Value(boost), 1);
+    EXPECT_EQ(Profile().GetStats().Value(boost), 1);
     EXPECT_EQ(Moves(), 0);
     EXPECT_EQ(Board().UberGemUsed, boost->UberGem);
     TapBoost(Boosts::Hammer());

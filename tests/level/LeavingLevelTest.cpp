@@ -6,6 +6,7 @@
 #include "content/maps/LossDescriptions.h"
 #include "level/dialogs/GameOverDialog.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "ui/dialogs/DialogManager.h"
 
 using namespace Tessarine;
@@ -42,7 +43,7 @@ TEST_F(LeavingLevelTest, OnlyAConfirmedQuitCountsAndOnlyOnce)
     EXPECT_EQ(quits, 0);
     EXPECT_EQ(Touch().CurrentMode(), Mode::Swap);
 
-    App::LocalPlayer().Metagame().ActiveCampaign()->ResetProgressionOnLoss = true;
+    Metagame().ActiveCampaign()->ResetProgressionOnLoss = true;
     ShowQuitDialog();
     EXPECT_TRUE(Engine::FindObject("Content/LossAversion"));
     EXPECT_FALSE(Engine::FindObject("Content/Description"));

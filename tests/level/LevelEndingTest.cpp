@@ -16,6 +16,7 @@
 #include "level/dialogs/GameOverDialog.h"
 #include "level/hud/LevelHUD.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 #include "support/LevelFlowTest.h"
 #include "support/engine/Finger.h"
@@ -184,7 +185,7 @@ TEST_F(LevelEndingTest, GivingUpIsOneLossAndCostsTheLife)
 TEST_F(LevelEndingTest, ACampaignThatALossResetsAsksTwice)
 {
     Arrive();
-    App::LocalPlayer().Metagame().ActiveCampaign()->ResetProgressionOnLoss = true;
+    Metagame().ActiveCampaign()->ResetProgressionOnLoss = true;
     RunOutOfMoves();
     TapNamed("GiveUpButton");
     EXPECT_TRUE(IsShowing("AreYouSure"));

@@ -14,6 +14,7 @@
 #include "level/hud/LevelNotices.h"
 #include "level/input/BoardTouchControl.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 #include "support/LevelFlowTest.h"
 #include "support/engine/Finger.h"
@@ -225,7 +226,7 @@ TEST_F(PregameTest, ExtraMovesArePaidOnceAndServeOneGame)
     EXPECT_EQ(Coins(), 200 - 40);
     EXPECT_EQ(TextOf("Medallion/Moves"), "23");
 
-    App::LocalPlayer().Metagame().RetryLevel(&Level());
+    Metagame().RetryLevel(&Level());
     StepSeconds(8);
     EXPECT_EQ(TextOf("Medallion/Moves"), "20");
 }

@@ -1,5 +1,4 @@
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/flow/ISceneNavigator.h"
 #include "content/levels/GoalDescription.h"
 #include "content/levels/LevelDescription.h"
@@ -14,6 +13,7 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 #include "support/MapTest.h"
 #include "support/engine/Finger.h"
@@ -108,7 +108,7 @@ TEST_P(LevelRoadTest, RestlessFingersNeverLeaveThePlayerStuck)
     }
     StepSeconds(5);
     HeadForTheMap();
-    EXPECT_GT(App::LocalPlayer().Profile().GetLevelProgress().GetTotalAttemptsForLevel(level.SceneFilename), 2);
+    EXPECT_GT(Progress().GetTotalAttemptsForLevel(level.SceneFilename), 2);
     ASSERT_TRUE(IsOnOpenMap());
     EXPECT_EQ(Engine::Time::Scale(), 1);
     TapNode(2);

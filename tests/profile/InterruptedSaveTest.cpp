@@ -1,8 +1,8 @@
 // What a kill between two files would leave is a copy of the player's folder, taken at that moment.
+#include "profile/LocalRecords.h"
 #include "support/PlayerTest.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Counters.h"
@@ -59,7 +59,7 @@ struct Tripwire : Persistable<Tripwire> {
 
 /// A hub in which the first level is being played.
 struct HubInLevel : GameStateProvider {
-    LevelDescription* Level() const override { return App::LocalPlayer().Metagame().DescriptionFromIndex(0); }
+    LevelDescription* Level() const override { return Metagame().DescriptionFromIndex(0); }
 };
 
 struct HammerForCoins : Testing::Gift {

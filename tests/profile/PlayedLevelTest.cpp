@@ -1,5 +1,3 @@
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "board/model/game/ModelGame.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Counters.h"
@@ -7,6 +5,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/io/Files.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/player/InventoryData.h"
 #include "profile/player/LevelProgressData.h"
 #include "profile/save/LocalPersistor.h"
@@ -27,8 +26,6 @@ constexpr const char* ONE_MOVE = R"(
 /// The profile under a real board.
 class PlayedLevelTest : public Testing::LevelTest {
 protected:
-    static Meta::IPlayerProfile& Profile() { return App::LocalPlayer().Profile(); }
-
     /// What the next run would find if this one were killed now.
     template <class Record>
     static Record OnDisk()

@@ -1,7 +1,7 @@
+#include "profile/LocalRecords.h"
 #include "support/PlayerTest.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/localization/ILocalizer.h"
 #include "content/levels/LevelDescription.h"
@@ -30,10 +30,7 @@ using testing::HasSubstr;
 /// What the player sees of the profile and its saves, in the whole game.
 class RunningGameTest : public Testing::GameTest {
 protected:
-    static Meta::BasicPlayerProfile& Profile()
-    {
-        return dynamic_cast<Meta::BasicPlayerProfile&>(App::LocalPlayer().Profile());
-    }
+    static Meta::BasicPlayerProfile& Profile() { return dynamic_cast<Meta::BasicPlayerProfile&>(Tessarine::Profile()); }
 
     static std::vector<std::string> TextsIn(std::string_view objectName)
     {
@@ -232,7 +229,7 @@ protected:
     DynamicDifficultyTest()
     {
         Start();
-        level = App::LocalPlayer().Metagame().DescriptionFromIndex(2);
+        level = Metagame().DescriptionFromIndex(2);
     }
 
     bool Ask()

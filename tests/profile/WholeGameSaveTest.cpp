@@ -1,5 +1,3 @@
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Currencies.h"
 #include "content/maps/TemporalItems.h"
@@ -10,6 +8,7 @@
 #include "engine/util/Text.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/GamePersistableManager.h"
 #include "standins/sdk/runtime/Runtime.h"
 #include "standins/server/Server.h"
@@ -35,7 +34,6 @@ namespace Files = Engine::Files;
 /// Each run of the game is a process of its own.
 class WholeGameSaveTest : public Testing::GameTest, public Engine::Tracked {
 protected:
-    static Meta::IPlayerProfile& Profile() { return App::LocalPlayer().Profile(); }
     static int Gold() { return Profile().GetInventory().QuantityInInventory(Currencies::Gold()); }
 
     static void Win(int index, int coins)

@@ -2,6 +2,7 @@
 
 #include "content/levels/LevelDescription.h"
 #include "engine/core/Json.h"
+#include "profile/LocalRecords.h"
 #include "services/ads/placements/FennixManager.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "shell/hud/Hud.h"
@@ -78,7 +79,7 @@ protected:
     }
 
     static Tessarine::FennixManager& Ads() { return *Tessarine::FennixManager::Instance(); }
-    static Tessarine::Meta::IMetagame& Metagame() { return Tessarine::App::LocalPlayer().Metagame(); }
+    static Tessarine::Meta::IMetagame& Metagame() { return Tessarine::Metagame(); }
     static StandIns::InterstitialSdk& Interstitials()
     {
         return static_cast<StandIns::InterstitialSdk&>(Tessarine::IInterstitialSdk::Get());

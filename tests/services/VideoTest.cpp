@@ -1,5 +1,4 @@
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/ITimeScaleManager.h"
 #include "content/levels/LevelDescription.h"
 #include "engine/scene/Time.h"
@@ -7,6 +6,7 @@
 #include "level/dialogs/ObjectiveBanner.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "services/ads/video/SupersonicManager.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "shell/hud/Hud.h"
@@ -62,7 +62,7 @@ TEST_F(VideoTest, IsOfferedFromLevelTenWhileTheSdkHasOne)
     EXPECT_EQ(Videos().appKey, "9e2c1b6f");
     EXPECT_FALSE(Manager().GetIsVideoAvailable(LIVES));
 
-    App::LocalPlayer().Profile().WinLevel(*Metagame().MainCampaign(), *Metagame().DescriptionFromIndex(10), 10, 99999);
+    Profile().WinLevel(*Metagame().MainCampaign(), *Metagame().DescriptionFromIndex(10), 10, 99999);
     EXPECT_TRUE(Manager().GetIsVideoAvailable(LIVES));
     EXPECT_FALSE(Manager().GetIsVideoAvailable("nowhere"));
     Videos().cappedPlacements = {"OutOfLives"};

@@ -1,9 +1,8 @@
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/levels/LevelDescription.h"
 #include "content/meta/MetagameDescription.h"
 #include "engine/io/Files.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "services/tunables/KillSwitchService.h"
 #include "shell/TzvApp.h"
 #include "standins/server/Server.h"
@@ -24,7 +23,7 @@ class WholeGameTunablesTest : public Testing::GameTest {
 protected:
     static void ExpectAGenerousGame()
     {
-        auto& metagame = App::LocalPlayer().Metagame();
+        auto& metagame = Metagame();
         EXPECT_EQ(metagame.DescriptionFromIndex(1)->Limits.at(0).Value, 77);
         EXPECT_EQ(TzvApp::Instance()->MetagameContent().MaxRandomSeed, 9);
         EXPECT_TRUE(KillSwitchService::Instance().IsFeatureEnabled("EggPrizeMultiplierSwitch"));

@@ -1,10 +1,10 @@
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "app/flow/IGameStateProvider.h"
 #include "content/levels/LevelDescription.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "shell/AppServices.h"
 #include "shell/flow/SceneNavigator.h"
 #include "support/GameTest.h"
@@ -49,7 +49,7 @@ struct SceneFlowTest : Testing::GameTest {
 
 TEST_F(SceneFlowTest, ALevelIsAnnouncedOnTheWayInAndOut)
 {
-    LevelDescription* level = App::LocalPlayer().Metagame().DescriptionFromIndex(2);
+    LevelDescription* level = Metagame().DescriptionFromIndex(2);
     navigator->GoToLevel(level, true);
     EXPECT_EQ(navigator->CurrentLevelIndex(), 2);
     navigator->GoToMap();

@@ -1,7 +1,6 @@
 // The shell's screens, walked with the finger and the back key.
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "app/flow/IGameStateProvider.h"
@@ -18,6 +17,7 @@
 #include "features/rewards/screens/hub/LiveHubEvents.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 #include "shell/hud/OffscreenManager.h"
 #include "shell/legal/AgeCompliance.h"
@@ -126,8 +126,8 @@ TEST_F(ShellTest, TheSettingsOpenAndCloseByButtonAndByTheBackKey)
     Look("notifications");
     const auto settingsPanel = FindObject("SettingsMapDialog(Clone)/Panel")->Find<Engine::CanvasGroup>();
     EXPECT_EQ(settingsPanel->Alpha(), 0);
-    EXPECT_FALSE(App::LocalPlayer().Profile().GetLivesNote());
-    EXPECT_TRUE(App::LocalPlayer().Profile().GetChickenNote());
+    EXPECT_FALSE(Profile().GetLivesNote());
+    EXPECT_TRUE(Profile().GetChickenNote());
     TapNamed("NotificationsDialog(Clone)/Panel/CloseButton");
     ASSERT_EQ(OpenDialogs(), 1u);
     EXPECT_EQ(settingsPanel->Alpha(), 1);
@@ -310,7 +310,7 @@ TEST_P(MissingLevelFileTest, CostsNoLifeAndLeadsToTheMap)
 {
     BootToTitle();
     StepSeconds(2);
-    Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    Meta::IMetagame& metagame = Metagame();
     const int lives = metagame.CurrentLives();
     LevelDescription* level = metagame.DescriptionFromIndex(2);
     level->LevelJsonConceptId = GetParam();
@@ -331,7 +331,7 @@ TEST_F(ShellTest, ALevelThatWasCalledOffLeavesNoBoardForTheNext)
     using Serialization::SceneSerializer;
     BootToTitle();
     StepSeconds(2);
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     App::SceneNavigator().GoToLevel(metagame.DescriptionFromIndex(21), false);
     ASSERT_TRUE(WaitUntil(SceneSerializer::HasNextLevelJSONLoaded));
     App::SceneNavigator().GoToMap();
@@ -350,7 +350,7 @@ TEST_F(ShellTest, ALevelFileThatComesTooLateIsPassedOver)
     BootToTitle();
     StepSeconds(2);
 
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     App::SceneNavigator().GoToLevel(metagame.LevelsinDailyChallengeCampaign().at(0), false);
     StepSeconds(1);
     App::SceneNavigator().GoToLevel(metagame.DescriptionFromIndex(2), false);

@@ -1,5 +1,6 @@
 #include "content/levels/LevelDescription.h"
 #include "features/constellations/ConstellationUnlockables.h"
+#include "profile/LocalRecords.h"
 #include "social/SocialTest.h"
 #include "tutorial/DialogSequence.h"
 #include "tutorial/DialogSequences.h"
@@ -22,7 +23,7 @@ TEST_P(GiftingLessonTest, OpensGiftingAfterItsLevelAndNoSooner)
     BootToTitle();
     for (int index = 0; index < GIFTING_LEVEL; ++index) {
         const LevelDescription& level = *Metagame().DescriptionFromIndex(index);
-        App::LocalPlayer().Profile().WinLevel(*Metagame().MainCampaign(), level, index, level.ScoreBreaks.front());
+        Profile().WinLevel(*Metagame().MainCampaign(), level, index, level.ScoreBreaks.front());
     }
     for (DialogSequence* lesson : DialogSequences::All()->Items()) {
         if (lesson->Name() != "Map_Unlock_Gifting") {

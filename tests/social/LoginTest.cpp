@@ -1,11 +1,10 @@
 #include <filesystem>
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "engine/io/Files.h"
 #include "engine/time/Clock.h"
 #include "level/boosts/Boosts.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "profile/save/GamePersistableManager.h"
 #include "profile/save/ID.h"
@@ -125,7 +124,7 @@ TEST_F(LoginTest, MonthlyCountsAndTheGiftOfTheDayRollOver)
 
 TEST_F(LoginTest, OnlyBoostsThatAreSpentCountAsUsed)
 {
-    Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
+    Meta::IPlayerInventory& inventory = Inventory();
     const BoostDescription* boost = Boosts::ButterflyMagnet();
     inventory.Unlock(boost);
     inventory.AddInventory(boost, 5);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/maps/InventoryItems.h"
 #include "engine/core/Json.h"
 #include "engine/io/Settings.h"
@@ -10,6 +9,7 @@
 #include "features/constellations/ConstellationUnlockables.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "social/SocialFacebookManager.h"
 #include "social/friends/FriendProgressManager.h"
 #include "social/gifts/FacebookRequestManager.h"
@@ -41,7 +41,6 @@ protected:
 
     static SocialFacebookManager& Facebook() { return SocialFacebookManager::Instance(); }
     static FacebookRequestManager& Requests() { return FacebookRequestManager::Instance(); }
-    static Meta::IPlayerInventory& Inventory() { return App::LocalPlayer().Profile().GetInventory(); }
     static void SetLives(int lives) { Inventory().SetInventoryDirectForCheat(InventoryItems::Life(), lives); }
 
     /// Without it, gifts wait for their level.

@@ -37,7 +37,7 @@ using Testing::TapNamed;
 class LanternFestivalTest : public Testing::FestivalTest {
 protected:
     static bool IsRunning() { return static_cast<bool>(GoalMapAnimationBehavior::Instance()); }
-    static int Stat(const IStatistic* statistic) { return App::LocalPlayer().Profile().GetStats().Value(statistic); }
+    static int Stat(const IStatistic* statistic) { return Profile().GetStats().Value(statistic); }
     static int Total() { return Stat(Stats::HarvestGemsEarnedProfileAbsolute()); }
     static int Collected() { return Stat(Stats::HarvestGemsPendingGameSessionAbsolute()); }
     static int Number(std::string_view path) { return std::stoi(TextOf(path)); }
@@ -181,7 +181,7 @@ TEST_F(LanternFestivalTest, LanternsEarnGiftsAndTheCardTellsTheNext)
     PressBack();
     EXPECT_THAT(card(), testing::EndsWith("/LanternFestival.png"));
 
-    App::LocalPlayer().Profile().GetCounters().Increment(Counters::HarvestGemsEarned(), 150);
+    Profile().GetCounters().Increment(Counters::HarvestGemsEarned(), 150);
     const int coins = Coins();
     Win(FIRST_LEVEL + 1, 1);
     WaitFor("PromotionInterstitial(Clone)");

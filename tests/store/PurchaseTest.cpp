@@ -1,9 +1,8 @@
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/maps/Currencies.h"
 #include "content/maps/UpgradeItems.h"
 #include "engine/assets/Resources.h"
 #include "engine/scene/World.h"
+#include "profile/LocalRecords.h"
 #include "sdk/store/CorvelBridge_MTX.h"
 #include "standins/sdk/runtime/Runtime.h"
 #include "standins/server/Server.h"
@@ -24,7 +23,6 @@ constexpr int STARTING_COINS = 200;
 
 class PurchaseTest : public Testing::GameTest {
 protected:
-    static Meta::IPlayerInventory& Inventory() { return App::LocalPlayer().Profile().GetInventory(); }
     static int CoinsGained() { return Inventory().QuantityInInventory(Currencies::Gold()) - STARTING_COINS; }
 
     void OpenStore()
@@ -38,7 +36,7 @@ protected:
     static std::string Buy(IOffer* offer)
     {
         const auto outcome = std::make_shared<std::string>();
-        App::LocalPlayer().Profile().PurchaseOffer(
+        Profile().PurchaseOffer(
             offer, [=](IOffer*) { *outcome += "ok"; }, [=](IOffer*, int code) { *outcome += std::to_string(code); },
             [=](IOffer*) { *outcome += "deferred"; });
         StepSeconds(0.5);
@@ -83,7 +81,7 @@ TEST_F(PurchaseTest, OnlyAPaymentThatGoesThroughGrantsAndNoneBlocksTheNext)
 
     Sdk()->store.FailNextPayment(Store::VERIFICATION_ERROR);
     EXPECT_EQ(Buy("coins_100"), "ok");
-    App::LocalPlayer().Profile().PurchaseOffer(OfferDescription::FromOfferKey("coins_550"));
+    Profile().PurchaseOffer(OfferDescription::FromOfferKey("coins_550"));
     EXPECT_EQ(Buy("coins_1200"), "");
     EXPECT_EQ(CoinsGained(), 650);
     EXPECT_THAT(Sdk()->store.Pending(), testing::IsEmpty());
@@ -154,7 +152,7 @@ TEST_F(PurchaseTest, RestoringBringsBackTheUpgradesThatAreMissing)
 {
     PayAndDie({"heart_6", "heart_7"});
     OpenStore();
-    App::LocalPlayer().Profile().Reset();
+    Profile().Reset();
     Inventory().Upgrade(UpgradeItems::HeartUpgrade(), 1);
     ASSERT_EQ(Inventory().QuantityInInventory(UpgradeItems::HeartUpgrade()), 1);
 

@@ -6,6 +6,7 @@
 #include "engine/scene/Template.h"
 #include "engine/time/Clock.h"
 #include "level/autoplay/AutoPlay.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 #include "standins/sdk/runtime/Runtime.h"
 #include "standins/server/Server.h"
@@ -157,7 +158,7 @@ TEST_F(StoreScreensTest, TheLivesTabSellsTheNextHeartWhileThereIsOne)
     TapNamed("PayButton");
     TapNamed("ContinueButton");
     StepSeconds(2);
-    EXPECT_EQ(App::LocalPlayer().Metagame().MaxLives(), 8);
+    EXPECT_EQ(Metagame().MaxLives(), 8);
 
     TapNamed("AddCoinsButton");
     TapNamed("LivesTab");

@@ -14,7 +14,7 @@ namespace Testing {
 ///     TEST_F(LivesTest, StartFull)
 ///     {
 ///         BootToTitle();
-///         EXPECT_EQ(App::LocalPlayer().Metagame()...
+///         EXPECT_EQ(Metagame()...
 class GameTest : public EngineTest {
 protected:
     GameTest();

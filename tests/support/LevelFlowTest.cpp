@@ -1,4 +1,5 @@
 #include "support/LevelFlowTest.h"
+#include "profile/LocalRecords.h"
 
 #include "content/maps/InventoryItems.h"
 #include "engine/ui/controls/Button.h"
@@ -16,7 +17,7 @@ namespace {
 
 void SetQuantity(const InventoryItem* item, int quantity)
 {
-    Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
+    Meta::IPlayerInventory& inventory = Inventory();
     inventory.AddInventory(item, std::max(0, quantity - inventory.QuantityInInventory(item)));
     inventory.SpendInventory(item, inventory.QuantityInInventory(item) - quantity);
 }
@@ -59,7 +60,7 @@ void LevelFlowTest::SetCoins(int coins)
 
 void LevelFlowTest::SetLives(int lives)
 {
-    Meta::ILifeGate& lifeGate = App::LocalPlayer().Metagame();
+    Meta::ILifeGate& lifeGate = Metagame();
     Profile().SetLifeStartTime(StartTime().ToString());
     SetQuantity(InventoryItems::Life(), lives);
     ASSERT_EQ(lifeGate.CurrentLives(), lives);

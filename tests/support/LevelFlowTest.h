@@ -1,10 +1,10 @@
 #pragma once
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/maps/Currencies.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "support/LevelTest.h"
 
 namespace Testing {
@@ -28,9 +28,9 @@ protected:
     void PlayWith(const std::vector<std::string>& goals, const std::vector<std::string>& limits);
     void MatchTheReds();
 
-    static Tessarine::Meta::IPlayerProfile& Profile() { return Tessarine::App::LocalPlayer().Profile(); }
+    static Tessarine::Meta::IPlayerProfile& Profile() { return Tessarine::Profile(); }
     static int Coins() { return Profile().GetInventory().QuantityInInventory(Tessarine::Currencies::Gold()); }
-    static int Lives() { return Tessarine::App::LocalPlayer().Metagame().CurrentLives(); }
+    static int Lives() { return Tessarine::Metagame().CurrentLives(); }
     static void SetCoins(int coins);
     static void SetLives(int lives);
 

@@ -1,7 +1,7 @@
 #include "support/MapTest.h"
+#include "profile/LocalRecords.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/flow/ISceneNavigator.h"
 #include "content/levels/CampaignDescription.h"
@@ -31,7 +31,7 @@ MapTest::MapTest()
 
 Meta::IMetagame& MapTest::Metagame()
 {
-    return App::LocalPlayer().Metagame();
+    return Tessarine::Metagame();
 }
 
 void MapTest::BootHavingWon(int highestIndex)
@@ -43,8 +43,8 @@ void MapTest::BootHavingWon(int highestIndex)
     }
     for (int index = 0; index <= highestIndex; ++index) {
         const LevelDescription& level = *Metagame().DescriptionFromIndex(index);
-        App::LocalPlayer().Profile().WinLevel(*Metagame().MainCampaign(), level, index,
-                                              level.ScoreBreaks.at(static_cast<size_t>((index + 2) % 3)));
+        Profile().WinLevel(*Metagame().MainCampaign(), level, index,
+                           level.ScoreBreaks.at(static_cast<size_t>((index + 2) % 3)));
     }
 }
 

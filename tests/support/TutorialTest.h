@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
 #include "content/levels/CampaignList.h"
@@ -12,6 +11,7 @@
 #include "map/MapUIController.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "shell/loading/LoadingScreen.h"
 #include "support/LevelTest.h"
 #include "support/engine/Finger.h"
@@ -28,10 +28,9 @@ class TutorialTest : public Testing::LevelTest {
 protected:
     TutorialTest() { options.size = {540, 960}; }
 
-    static Meta::IPlayerInventory& Inventory() { return App::LocalPlayer().Profile().GetInventory(); }
     static DialogSequence* Running() { return FUEHelper::Instance()->CurrentSequence(); }
 
-    static CampaignList& Saga() { return *App::LocalPlayer().Metagame().MainCampaign(); }
+    static CampaignList& Saga() { return *Metagame().MainCampaign(); }
     static void WaitForTutorial() { ASSERT_TRUE(WaitUntil(Running)); }
 
     static void PlayFromTitle()

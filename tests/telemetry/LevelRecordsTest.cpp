@@ -6,6 +6,7 @@
 #include "engine/time/Clock.h"
 #include "launcher/LevelShortcut.h"
 #include "level/boosts/Boosts.h"
+#include "profile/LocalRecords.h"
 #include "profile/meta/DynamicDifficulty.h"
 #include "profile/player/BasicPlayerProfile.h"
 #include "sdk/tracking/CorvelBridge_Tracking.h"
@@ -177,7 +178,7 @@ TEST_F(LevelRecordsTest, AFourthGoalAndARepeatedOneAreReported)
 TEST_F(LevelRecordsTest, ALevelLeftBeforeItsFirstFrameIsAValidQuit)
 {
     Arrive();
-    App::LocalPlayer().Metagame().EnterLevel(&Level());
+    Metagame().EnterLevel(&Level());
     App::EventManager().SendEvent(Events::PlayerQuitLevel{&Level()});
     Step(3);
     ExpectFields(Levels().at(0), R"({"EndOfGameState": "Quit", "AverageFPS": 0, "GameTime": 0, "LoadTime": 0,
@@ -190,7 +191,7 @@ TEST_F(LevelRecordsTest, TheFirstWinFromLevelNineteenOnEndsTheTutorial)
     Arrive();
     for (const auto& [index, reports] : {std::pair{17, 0}, {18, 1}, {19, 1}}) {
         const auto previous = View::ViewBoard::Instance();
-        EnterLevelDirectly(*App::LocalPlayer().Metagame().DescriptionFromIndex(index));
+        EnterLevelDirectly(*Metagame().DescriptionFromIndex(index));
         ASSERT_TRUE(WaitUntil([&] { return !previous && App::GameState().IsConnected(); }));
         StepSeconds(2);
         App::GameState().NotifyGameWon();

@@ -14,6 +14,7 @@
 #include "features/crafting/CraftingOffers.h"
 #include "features/crafting/ICraftLabs.h"
 #include "features/crafting/Recipes.h"
+#include "profile/LocalRecords.h"
 #include "profile/player/InventoryData.h"
 #include "profile/save/GamePersistableManager.h"
 #include "shell/hud/Hud.h"
@@ -218,7 +219,7 @@ TEST_F(ReporterTest, ACraftIsFollowedFromItsStartToItsCollection)
 {
     Arrive();
     const RecipeDescription& recipe = *Recipes::FromKey("Hammer");
-    Crafting::ICraftLab& lab = *App::LocalPlayer().Metagame().CraftingLabs()->GetLab(0);
+    Crafting::ICraftLab& lab = *Metagame().CraftingLabs()->GetLab(0);
     lab.BeginCrafting(recipe, true);
     Engine::Clock::Advance(TimeSpan(0, 1, 30));
     const Crafting::HurryOffer hurry(lab);

@@ -1,6 +1,7 @@
 #include "app/flow/ISceneNavigator.h"
 #include "features/CraftingScreens.h"
 #include "level/autoplay/AutoPlay.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 #include "support/TutorialTest.h"
 #include "support/engine/Child.h"
@@ -28,14 +29,14 @@ protected:
             }
         }
         for (int index = 0; index <= levelsWon; ++index) {
-            const LevelDescription& level = *App::LocalPlayer().Metagame().DescriptionFromIndex(index);
-            App::LocalPlayer().Profile().WinLevel(Saga(), level, index, level.ScoreBreaks.front());
+            const LevelDescription& level = *Metagame().DescriptionFromIndex(index);
+            Profile().WinLevel(Saga(), level, index, level.ScoreBreaks.front());
         }
     }
 
     static void Enter(int index)
     {
-        Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+        Meta::IMetagame& metagame = Metagame();
         Hud::Instance()->ShowedPregameDialog();
         metagame.EnterLevel(metagame.DescriptionFromIndex(index));
         WaitForScene("GameScene");

@@ -10,6 +10,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/controls/Button.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 #include "support/TutorialTest.h"
 #include "tutorial/LessonShade.h"
@@ -254,7 +255,7 @@ TEST_F(DialogSequenceTest, ItsTurnComesOnlyWhenADialogThatOpenedMeanwhileHasGone
 TEST_F(DialogSequenceTest, AStatisticBeginsItUnlessThePlayerKnowsBetter)
 {
     DialogSequence& sequence = *DialogSequences::Misc_DarkcubeCreated();
-    Meta::IPlayerCounters& counters = App::LocalPlayer().Profile().GetCounters();
+    Meta::IPlayerCounters& counters = Profile().GetCounters();
     counters.Increment(Counters::DarkcubesCreated());
     ASSERT_TRUE(WaitForBubble());
     const auto bubble = sequence.CurrentDialog();
@@ -288,7 +289,7 @@ TEST_F(DialogSequenceTest, GrantsIngredientsOnceAndThenOnlyTopsThemUp)
 {
     DialogSequence& sequence = Make(R"({"RecipeToGrantIngredients": "Hammer_Recipe", "GrantBoostIngredients": 2}, {})");
     const RecipeDescription& recipe = *sequence.Elements[0].RecipeToGrantIngredients;
-    const auto [item, count] = *App::LocalPlayer().Metagame().RequiredIngredients(recipe).begin();
+    const auto [item, count] = *Metagame().RequiredIngredients(recipe).begin();
     Inventory().Unlock(dynamic_cast<const IUnlockableItem*>(item));
     const int held = Inventory().QuantityInInventory(item);
     sequence.Begin("Test");

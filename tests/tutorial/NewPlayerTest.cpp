@@ -8,6 +8,7 @@
 #include "engine/ui/controls/Button.h"
 #include "level/boosts/Boosts.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 #include "store/widgets/CurrencyWidget.h"
 #include "support/TutorialTest.h"
@@ -36,7 +37,7 @@ protected:
             }
         }
         for (int index = 0; index <= highestLevel; ++index) {
-            App::LocalPlayer().Profile().WinLevel(Saga(), *Saga().LevelDescriptionFromIndex(index), index, 5000);
+            Profile().WinLevel(Saga(), *Saga().LevelDescriptionFromIndex(index), index, 5000);
         }
         App::SceneNavigator().GoToMap();
         stillDue ? WaitForTutorial() : WaitForMap();

@@ -1,7 +1,6 @@
 #include "TestGame.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/flow/IGameStateProvider.h"
 #include "board/elements/hurrah/LastHurrah.h"
 #include "board/model/game/ModelGame.h"
@@ -23,6 +22,7 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerInventory.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 #include "shell/startup/SceneTrampoline.h"
 #include "standins/phone/Phone.h"
@@ -104,7 +104,7 @@ void StepToTitle()
 LevelDescription& FindLevel(const TestGame& game)
 {
     const std::vector<LevelDescription*>& levels =
-        game.campaign.empty() ? App::LocalPlayer().Metagame().MainCampaign()->AllLevelDescriptions()
+        game.campaign.empty() ? Metagame().MainCampaign()->AllLevelDescriptions()
                               : Engine::Resources::Get<CampaignDescription>(game.campaign).LevelDescriptions;
     if (game.level >= std::ssize(levels)) {
         throw std::runtime_error(fmt::format("the campaign ends with level {}", std::ssize(levels) - 1));
@@ -116,7 +116,7 @@ LevelDescription& FindLevel(const TestGame& game)
 void HandOutBoosts(bool withBoosts)
 {
     constexpr float SHARE_OF_BOOSTS = 0.25f;
-    Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
+    Meta::IPlayerInventory& inventory = Inventory();
     for (const BoostDescription* boost : Boosts::All()->Items()) {
         if (withBoosts) {
             inventory.Unlock(boost);

@@ -1,7 +1,6 @@
 #include "board/view/BoardHost.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
 #include "board/model/ModelCell.h"
@@ -15,6 +14,7 @@
 #include "content/items/CounterDescription.h"
 #include "engine/scene/SceneObject.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/LocalPlayerSettings.h"
 
 namespace Tessarine::View {
@@ -41,7 +41,7 @@ bool BoardHost::IsHighDetail() const
 
 void BoardHost::IncrementCounter(const CounterDescription* counter)
 {
-    App::LocalPlayer().Profile().GetCounters().Increment(counter);
+    Profile().GetCounters().Increment(counter);
 }
 
 int BoardHost::FirstLimitUsed() const

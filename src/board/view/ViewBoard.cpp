@@ -1,7 +1,6 @@
 #include "board/view/ViewBoard.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "app/flow/IGameStateProvider.h"
@@ -31,6 +30,7 @@
 #include "engine/util/Random.h"
 #include "level/input/BoardTouchControl.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "profile/meta/DynamicDifficulty.h"
 #include "profile/meta/LuckModifier.h"
 #include "services/tunables/ServerSideTunablesManager.h"
@@ -56,7 +56,7 @@ Engine::Handle<ViewBoard>& CurrentBoard()
 /// From the engine's generator, so that a seeded run repeats.
 int GenerateRandomSeed()
 {
-    return Engine::Random::Range(0, App::LocalPlayer().Metagame().Description().MaxRandomSeed);
+    return Engine::Random::Range(0, Metagame().Description().MaxRandomSeed);
 }
 
 void SetFrameRate(FrameRates rate)

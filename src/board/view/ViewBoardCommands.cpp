@@ -1,5 +1,4 @@
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
 #include "board/elements/clouds/CellGroup.h"
@@ -15,6 +14,7 @@
 #include "profile/IPlayerInventory.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/IPlayerStats.h"
+#include "profile/LocalRecords.h"
 
 // The board's door to the model.
 
@@ -178,7 +178,7 @@ void ViewBoard::InvokeActiveBoost(BoostDescription* boost, const ViewCells& cell
     if (Game().Halted() || !boost->Effect()->CanAct(*this, cells)) {
         return;
     }
-    Meta::IPlayerProfile& profile = App::LocalPlayer().Profile();
+    Meta::IPlayerProfile& profile = Profile();
     profile.GetInventory().SpendInventory(boost, [&] {
         boost->Effect()->InvokeActive(*this, cells);
         profile.GetCounters().Increment(Counters::ActiveBoostsUsed());

@@ -1,7 +1,5 @@
 #include "board/view/ViewCell.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "board/elements/clouds/CellGroup.h"
 #include "board/elements/conveyors/Shuffle.h"
 #include "board/elements/portals/PortalVisualization.h"
@@ -18,6 +16,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/util/Numbers.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "tutorial/DialogSequence.h"
 
 namespace Tessarine::View {
@@ -39,7 +38,7 @@ bool HasPlayerReached(const Engine::Asset* milestone)
     if (const auto* sequence = dynamic_cast<const DialogSequence*>(milestone)) {
         return sequence->IsComplete();
     }
-    const Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
+    const Meta::IPlayerInventory& inventory = Inventory();
     if (const auto* item = dynamic_cast<const IInventoryItem*>(milestone)) {
         return inventory.QuantityInInventory(item) > 0;
     }

@@ -1,5 +1,3 @@
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "board/animation/feedback/ShakeShakeShake.h"
 #include "board/model/spawning/PieceDefinition.h"
 #include "board/view/BoardProperties.h"
@@ -14,6 +12,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "ui/widgets/motion/UITween.h"
 
 // What a piece looks like, and how that follows its descriptors.
@@ -97,7 +96,7 @@ void ViewPiece::ShowSpecialGemArt(bool hadBaseGem)
             AddDecoration(art);
         }
         if (special.created) {
-            App::LocalPlayer().Profile().GetCounters().Increment(special.created);
+            Profile().GetCounters().Increment(special.created);
         }
     }
 }

@@ -1,7 +1,5 @@
 #include "content/levels/LevelDescription.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
 #include "app/localization/LocalText.h"
 #include "content/items/InventoryItem.h"
@@ -15,6 +13,7 @@
 #include "features/charms/chests/CharmRewardChest.h"
 #include "level/boosts/BoostDescription.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "tutorial/DialogSequence.h"
 
 #include <algorithm>
@@ -143,7 +142,7 @@ int LevelDescription::GetTotalCoinPayout(int numberOfStars) const
         return OverrideCoinPayouts[entry];
     }
     // A tunable can give a level more stars than the table has entries; that must not cost the player the win.
-    const std::vector<int>& payouts = App::LocalPlayer().Metagame().Description().TotalCoinPayoutByStar;
+    const std::vector<int>& payouts = Metagame().Description().TotalCoinPayoutByStar;
     return payouts.empty() ? 0 : payouts[std::min(entry, payouts.size() - 1)];
 }
 

@@ -1,13 +1,12 @@
 #include "content/meta/AchievementDescription.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
 #include "app/localization/LocalText.h"
 #include "content/items/InventoryItem.h"
 #include "engine/assets/Resources.h"
 #include "engine/scene/SceneObject.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "tutorial/DialogSequence.h"
 
 #include <algorithm>
@@ -39,7 +38,7 @@ std::string AchievementDescription::DisplayName() const
 
 int AchievementDescription::GetCurrentProgress() const
 {
-    return App::LocalPlayer().Profile().GetStats().Value(statToTrack);
+    return Profile().GetStats().Value(statToTrack);
 }
 
 int AchievementDescription::GetCurrentTier() const

@@ -1,7 +1,6 @@
 #include "devtools/cheats/CheatItems.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/flow/ISceneNavigator.h"
 #include "content/items/InventoryItem.h"
 #include "devtools/cheats/CheatDialog.h"
@@ -10,6 +9,7 @@
 #include "engine/reflect/Fields.h"
 #include "features/crafting/RecipeDescription.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/files/FileTransaction.h"
 
 namespace Tessarine::Cheats {
@@ -62,7 +62,7 @@ void CheatItem::SetState(bool state)
 void CheatItem::Grant() const
 {
     const Persistence::FileTransaction together;
-    Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
+    Meta::IPlayerInventory& inventory = Inventory();
     for (const InventoryItem* item : ItemsToUnlock) {
         if (const auto* unlockable = dynamic_cast<const IUnlockableItem*>(item)) {
             inventory.Unlock(unlockable);

@@ -1,12 +1,12 @@
 #include "devtools/cheats/IncrementCounterOnCheat.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "content/items/CounterDescription.h"
 #include "devtools/cheats/CheatEvents.h"
 #include "engine/reflect/Fields.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 
@@ -35,7 +35,7 @@ void IncrementCounterOnCheat::Deactivate()
 void IncrementCounterOnCheat::HandleIncrementCounter(const ModifyPromotionCountEvent& event)
 {
     if (event.EventIndex >= 0 && event.EventIndex < std::ssize(IncrementValues)) {
-        App::LocalPlayer().Profile().GetCounters().Increment(destinationCounter, IncrementValues[event.EventIndex]);
+        Profile().GetCounters().Increment(destinationCounter, IncrementValues[event.EventIndex]);
     }
 }
 

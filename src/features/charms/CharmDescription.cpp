@@ -1,7 +1,6 @@
 #include "features/charms/CharmDescription.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/localization/ILocalizer.h"
 #include "app/localization/LocalText.h"
@@ -14,6 +13,7 @@
 #include "features/charms/chests/TreasureChestInstance.h"
 #include "features/rewards/loot/SurpriseLootTableDescription.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 
@@ -62,7 +62,7 @@ std::string CharmDescription::NamePlural() const
 
 void CharmDescription::AwardThisCharm(int quantity, AwardType awardType, const IOffer* offer) const
 {
-    Meta::IPlayerProfile& profile = App::LocalPlayer().Profile();
+    Meta::IPlayerProfile& profile = Profile();
     Meta::IPlayerInventory& inventory = profile.GetInventory();
 
     const bool firstUnlock = !inventory.IsUnlocked(this);

@@ -1,13 +1,13 @@
 #include "features/charms/CharmSetCollectionTracker.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "content/maps/Counters.h"
 #include "content/maps/Stats.h"
 #include "features/charms/CharmColor.h"
 #include "features/charms/CharmSetDescription.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 
@@ -29,7 +29,7 @@ void CharmSetCollectionTracker::OnCharmAwarded(const Events::CharmAwarded& event
     if (!set || set->setColor == achievementColor || event.type == Events::CharmAwarded::Type::PurchasedChest) {
         return;
     }
-    Meta::IPlayerProfile& profile = App::LocalPlayer().Profile();
+    Meta::IPlayerProfile& profile = Profile();
     const int unlocked = set->UnlockedCharmCount();
     const int size = static_cast<int>(set->charms.size());
     const int best = profile.GetStats().Value(Stats::MaxCharmsInASetProfileAbsolute());

@@ -1,12 +1,11 @@
 #include "features/charms/CharmSetDescription.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/localization/LocalText.h"
 #include "engine/time/Clock.h"
 #include "features/charms/CharmColor.h"
 #include "features/charms/CharmDescription.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 
@@ -40,7 +39,7 @@ bool CharmSetDescription::IsCurrentlyAvailable() const
 
 int CharmSetDescription::UnlockedCharmCount() const
 {
-    const Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
+    const Meta::IPlayerInventory& inventory = Inventory();
     return static_cast<int>(
         std::ranges::count_if(charms, [&](const CharmDescription* charm) { return inventory.IsUnlocked(charm); }));
 }

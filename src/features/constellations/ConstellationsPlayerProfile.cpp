@@ -1,8 +1,7 @@
 #include "features/constellations/ConstellationsPlayerProfile.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "features/constellations/ConstellationData.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/GamePersistableManager.h"
 
 namespace Tessarine::Meta {
@@ -14,7 +13,7 @@ std::shared_ptr<ConstellationsPlayerProfile> ConstellationsPlayerProfile::Create
 
 ConstellationsPlayerProfile& ConstellationsPlayerProfile::Local()
 {
-    return dynamic_cast<ConstellationsPlayerProfile&>(App::LocalPlayer().Profile());
+    return dynamic_cast<ConstellationsPlayerProfile&>(Profile());
 }
 
 ConstellationsPlayerProfile::ConstellationsPlayerProfile(IHeartbeatProvider& heartbeatProvider)

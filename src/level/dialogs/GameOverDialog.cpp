@@ -1,7 +1,6 @@
 #include "level/dialogs/GameOverDialog.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/flow/ISceneNavigator.h"
 #include "app/localization/ILocalizer.h"
 #include "content/bundles/AssetBundleManager.h"
@@ -15,6 +14,7 @@
 #include "level/boosts/SuperBoostAssetGroup.h"
 #include "level/dialogs/DialogStars.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "services/ads/placements/FennixManager.h"
 #include "shell/hud/Hud.h"
 #include "social/friends/ProfileDialog.h"
@@ -106,7 +106,7 @@ void GameOverDialog::ShowStars()
 
 void GameOverDialog::ShowLeaderBoard() const
 {
-    if (!leaderBoardWidget || !App::LocalPlayer().Metagame().AreWeOnTheMainCampaign()) {
+    if (!leaderBoardWidget || !Metagame().AreWeOnTheMainCampaign()) {
         return;
     }
     const ObjectHandle widget = PerLevelLeaderBoardWidget::Create(leaderBoardWidget, currentLevel);
@@ -117,7 +117,7 @@ void GameOverDialog::ShowLeaderBoard() const
 
 void GameOverDialog::Initialize()
 {
-    const CampaignList& campaign = *App::LocalPlayer().Metagame().ActiveCampaign();
+    const CampaignList& campaign = *Metagame().ActiveCampaign();
     UIUtils::SafeSetActive(replayButton, !campaign.ResetProgressionOnLoss && !campaign.OnlyPlayCurrentStage);
 }
 
@@ -145,7 +145,7 @@ void GameOverDialog::ReplayLevel()
         if (Lives::AreUsedUp()) {
             Hud::Instance()->ShowOutOfLivesDialog(true);
         } else {
-            App::LocalPlayer().Metagame().RetryLevel(level);
+            Metagame().RetryLevel(level);
         }
     });
 }
@@ -166,7 +166,7 @@ void GameOverDialog::CloseThenCallback(std::function<void()> callback)
 void GameOverDialog::ReturnToMap(bool won)
 {
     Meta::BackButtonMonitor::Pause(true);
-    App::LocalPlayer().Metagame().MapFromEndOfLevel(won);
+    Metagame().MapFromEndOfLevel(won);
 }
 
 } // namespace Tessarine

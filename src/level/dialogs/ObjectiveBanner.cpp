@@ -4,7 +4,6 @@
 
 #include "app/App.h"
 #include "app/AppEnvironment.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlatformEvents.h"
 #include "app/events/PlayerEvents.h"
@@ -28,6 +27,7 @@
 #include "level/objective/ObjectiveStatusWidget.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/meta/DynamicDifficulty.h"
 #include "services/ads/video/SupersonicManager.h"
 #include "services/ads/video/VideoConfirmation.h"
@@ -220,7 +220,7 @@ void ObjectiveBanner::ShowLevel()
 
 void ObjectiveBanner::ShowLeaderBoard()
 {
-    if (LeaderBoardWidget && !isLeaving && App::LocalPlayer().Metagame().AreWeOnTheMainCampaign()) {
+    if (LeaderBoardWidget && !isLeaving && Metagame().AreWeOnTheMainCampaign()) {
         PerLevelLeaderBoardWidget::Create(LeaderBoardWidget, levelDescription, Owner());
     }
 }
@@ -263,8 +263,7 @@ void ObjectiveBanner::CloseWithoutNavigation()
 void ObjectiveBanner::OnBuyClick()
 {
     if (!purchaseInProgress && !isLeaving && CanAffordElseShowStore(*playWithCoinsOffer, METRICS_SOURCE)) {
-        App::LocalPlayer().Profile().PurchaseOffer(playWithCoinsOffer,
-                                                   [this](IOffer* offer) { OnOfferSuccessful(offer); });
+        Profile().PurchaseOffer(playWithCoinsOffer, [this](IOffer* offer) { OnOfferSuccessful(offer); });
     }
 }
 
@@ -274,7 +273,7 @@ void ObjectiveBanner::OnOfferSuccessful(IOffer* offer)
     FadeInPlace(VideoButton);
     purchaseInProgress = true;
     levelDescription->extraMovesAvailable = extraMoves;
-    App::LocalPlayer().Profile().GetInventory().SpendInventory(InventoryItems::PlayWithExtraMoves(), extraMoves);
+    Inventory().SpendInventory(InventoryItems::PlayWithExtraMoves(), extraMoves);
     App::EventManager().SendEvent(Events::VirtualCurrencySpent{offer, METRICS_SOURCE});
     OnPlayClick();
 }
@@ -330,7 +329,7 @@ void ObjectiveBanner::StartLevel()
     if (const auto board = View::ViewBoard::InstanceOrNull()) {
         board->StartTheDamnGameAlready();
     } else {
-        App::LocalPlayer().Metagame().EnterLevel(levelDescription);
+        Metagame().EnterLevel(levelDescription);
         Hud::Instance()->ShowedPregameDialog();
     }
     onPlayClickCallback();

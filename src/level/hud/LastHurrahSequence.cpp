@@ -1,7 +1,6 @@
 #include "level/hud/LastHurrahSequence.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
 #include "audio/AudioEventList.h"
@@ -13,6 +12,7 @@
 #include "engine/util/Random.h"
 #include "level/hud/LevelHUD.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 #include "telemetry/Counters.h"
 #include "telemetry/WendermoorObject.h"
@@ -129,7 +129,7 @@ void LastHurrahSequence::BeginEndSequence()
 
 Engine::Routine LastHurrahSequence::EndSequenceCoroutine()
 {
-    Meta::IPlayerCounters& counters = App::LocalPlayer().Profile().GetCounters();
+    Meta::IPlayerCounters& counters = Profile().GetCounters();
     counters.Pause();
     WendermoorObject::Instance().FrameRate().Pause();
     const bool won = App::GameState().GameWon();

@@ -1,7 +1,6 @@
 #include "level/hud/LevelEnding.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "app/flow/IGameStateProvider.h"
@@ -18,6 +17,7 @@
 #include "level/hud/LevelHUD.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/ProfileEvents.h"
 #include "store/StoreEvents.h"
 #include "store/offers/PointOfLossDialog.h"
@@ -41,7 +41,7 @@ bool HasPromotionLoot(bool isWin)
 {
     bool hasLoot = false;
     const auto takeAnswer = [&](Engine::Sprite*, const IStatistic* statistic) {
-        hasLoot = hasLoot || App::LocalPlayer().Profile().GetStats().Value(statistic) > 0;
+        hasLoot = hasLoot || Profile().GetStats().Value(statistic) > 0;
     };
     App::EventManager().SendEvent(Events::PromotionLootRequested{isWin, takeAnswer});
     return hasLoot;
@@ -183,7 +183,7 @@ Engine::Routine LevelEnding::LeaveLevel()
 
 bool LevelEnding::HasAnyReward() const
 {
-    return !App::LocalPlayer().Metagame().CollectedIngredients().empty() ||
+    return !Metagame().CollectedIngredients().empty() ||
            std::ranges::any_of(lootAwards, [](const auto& award) { return award.second >= 1; }) ||
            HasPromotionLoot(GameIsWin);
 }

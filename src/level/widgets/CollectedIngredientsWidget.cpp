@@ -1,7 +1,6 @@
 #include "level/widgets/CollectedIngredientsWidget.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "content/items/InventoryItem.h"
 #include "engine/ui/layout/GridLayout.h"
@@ -9,6 +8,7 @@
 #include "level/dialogs/GameOverDialog.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "store/StoreEvents.h"
 #include "ui/widgets/CollectionCell.h"
 
@@ -59,7 +59,7 @@ void CollectedIngredientsWidget::AddPromotionLoot()
         return;
     }
     const auto addCell = [this](Engine::Sprite* sprite, const IStatistic* statistic) {
-        Meta::IPlayerStats& stats = App::LocalPlayer().Profile().GetStats();
+        Meta::IPlayerStats& stats = Profile().GetStats();
         const auto cell = Instantiate(collectionCellPrefab, layoutGroup->Owner());
         cell->SetSpriteAndQuantity(sprite, stats.Value(statistic));
         stats.OnStatChanged(statistic).Add(cell.Get(), &CollectionCell::UpdateDisplayFromStatChanged);
@@ -71,7 +71,7 @@ void CollectedIngredientsWidget::AddPromotionLoot()
 void CollectedIngredientsWidget::AddIngredients()
 {
     Engine::OrderedMap<const InventoryItem*, int> counts;
-    for (const InventoryItem* ingredient : App::LocalPlayer().Metagame().CollectedIngredients()) {
+    for (const InventoryItem* ingredient : Metagame().CollectedIngredients()) {
         ++counts[ingredient];
     }
     for (const auto& [ingredient, count] : counts) {

@@ -1,7 +1,6 @@
 #include "map/hud/IslandMapHUD.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/localization/ILocalizer.h"
 #include "engine/reflect/Fields.h"
@@ -13,6 +12,7 @@
 #include "map/MapUIController.h"
 #include "map/islands/IslandLoader.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "ui/BackButton.h"
 #include "ui/widgets/UIUtils.h"
 
@@ -86,7 +86,7 @@ void IslandMapHUD::FollowChest()
 
 void IslandMapHUD::OnBackButtonClicked()
 {
-    const bool isOnMainCampaign = App::LocalPlayer().Metagame().AreWeOnTheMainCampaign();
+    const bool isOnMainCampaign = Metagame().AreWeOnTheMainCampaign();
     NotifyHudElementClicked(
         {.buttonType = isOnMainCampaign ? HUDElements::ReturnToTitle : HUDElements::ReturnFromEvent});
 }

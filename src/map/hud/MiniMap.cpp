@@ -1,7 +1,6 @@
 #include "map/hud/MiniMap.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
 #include "content/levels/CampaignDescription.h"
 #include "content/levels/CampaignList.h"
@@ -14,6 +13,7 @@
 #include "map/MapController.h"
 #include "map/islands/IslandTheme.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "ui/dialogs/DialogManager.h"
 
 #include <algorithm>
@@ -54,7 +54,7 @@ void MiniMapCard::Initialize(CampaignDescription* chunk, ClickHandler handler, b
     campaignDescription = chunk;
     clickHandler = std::move(handler);
 
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     locked = metagame.IsCampaignChunkLocked(chunk);
     lockedIcon->SetActive(locked);
     starCountObjects->SetActive(!locked);
@@ -118,7 +118,7 @@ void MiniMapContent::Describe(Engine::Fields<MiniMapContent>& fields)
 
 void MiniMapContent::Initialize(std::function<void()> onInitialized)
 {
-    const CampaignList& saga = *App::LocalPlayer().Metagame().MainCampaign();
+    const CampaignList& saga = *Metagame().MainCampaign();
     for (int index = saga.Count() - 1; index >= 0; --index) {
         CampaignDescription* chunk = saga.GetCampaignForIndex(index);
         const Engine::Handle<Engine::SceneObject> card = Instantiate(cardPrefab, cardAnchor);

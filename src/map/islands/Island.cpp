@@ -1,7 +1,5 @@
 #include "map/islands/Island.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/levels/CampaignDescription.h"
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
@@ -65,7 +63,7 @@ void Island::PlaceNodes(Handle<LevelNode> nodePrefab)
 
 LevelNode::NodeStateData Island::NodeStateOf(const LevelDescription& level) const
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     int starCount = GetStarsForLevel(level);
     // Stars that were just won are held back, for the node to pop.
     const auto& result = metagame.postLevelStateData();
@@ -81,7 +79,7 @@ LevelNode::NodeStateData Island::NodeStateOf(const LevelDescription& level) cons
 /// Such a node stays locked until the stars have popped, and then opens before the player's eyes.
 bool Island::WasJustReached(const LevelDescription& level)
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     const auto& result = metagame.postLevelStateData();
     if (!result || !result->won || !result->firstTime) {
         return false;
@@ -109,7 +107,7 @@ void Island::StackNodes() const
 
 Handle<LevelNode> Island::GetNodeForLevel(const LevelDescription* level) const
 {
-    const int index = App::LocalPlayer().Metagame().IndexFromDescription(level) - GetStartingLevelIndex();
+    const int index = Metagame().IndexFromDescription(level) - GetStartingLevelIndex();
     return index >= 0 && index < std::ssize(nodeList) ? nodeList[static_cast<size_t>(index)] : nullptr;
 }
 
@@ -125,7 +123,7 @@ int Island::GetStarsForLevel(const LevelDescription& level)
 
 NodeAnimationState Island::GetAnimationStateForLevel(const LevelDescription& level, int starCount) const
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     const CampaignList* campaign = metagame.ActiveCampaign();
     const int index = campaignDescription->IndexFromLevelDescription(&level);
     const int currentLevel = metagame.GetCurrentLevel(campaign);

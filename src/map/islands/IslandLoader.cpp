@@ -1,7 +1,6 @@
 #include "map/islands/IslandLoader.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/flow/ISceneNavigator.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/levels/CampaignDescription.h"
@@ -11,6 +10,7 @@
 #include "map/MapLoadFailure.h"
 #include "map/islands/Island.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "social/SocialFactory.h"
 #include "social/friends/FriendProgressManager.h"
 
@@ -36,7 +36,7 @@ IslandLoader& IslandLoader::Instance()
 void IslandLoader::Initialize(std::function<void()> onInitialized)
 {
     SocialFactory::Facebook().OnSocialNetworkDataLoaded.Add(this, [](SocialNetwork) { ReloadMap(); });
-    LoadNewIsland(App::LocalPlayer().Metagame().GetCampaignChunkForIndex(IslandMapController::StartingIndex()),
+    LoadNewIsland(Metagame().GetCampaignChunkForIndex(IslandMapController::StartingIndex()),
                   [this, onInitialized = std::move(onInitialized)] {
                       if (hasBeenMissed) {
                           // The clouds have opened for the question, and no longer hide how it comes.
@@ -107,7 +107,7 @@ void IslandLoader::ReloadMap()
 
     // A player on the way into a level has already paid a life for it.
     if (App::SceneNavigator().IsOnMap() && !App::SceneNavigator().CurrentLevel()) {
-        App::LocalPlayer().Metagame().ClearLastLevelPlayed();
+        Metagame().ClearLastLevelPlayed();
         App::SceneNavigator().GoToMap();
     }
 }

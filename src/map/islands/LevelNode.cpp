@@ -1,7 +1,6 @@
 #include "map/islands/LevelNode.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "audio/SoundManager.h"
@@ -152,7 +151,7 @@ void LevelNode::PlayStarAnimations(std::function<void()> onComplete)
 
 Engine::Routine LevelNode::AnimateStars(std::function<void()> onComplete)
 {
-    const auto& result = App::LocalPlayer().Metagame().postLevelStateData();
+    const auto& result = Metagame().postLevelStateData();
     const int emptyPlaces = static_cast<int>(starAnimators.size()) - activeStars;
     const int newStars = result && result->won ? std::min(result->newStars, emptyPlaces) : 0;
     if (newStars > 0) {

@@ -1,11 +1,10 @@
 #include "map/postlevel/PostLevelTransitionStateController.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "features/charms/screens/chests/TreasureChestSpawner.h"
 #include "features/constellations/screens/PostLevelConstellationsRewardsCheck.h"
 #include "map/postlevel/PostLevelStates.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "services/ads/placements/PostLevelAdStates.h"
 #include "store/promotions/map/PostLevelPromotionVisualEffects.h"
 
@@ -78,7 +77,7 @@ void PostLevelTransitionStateController::Complete()
     isActive = false;
     stateData.reset();
     currentState.reset();
-    App::LocalPlayer().Metagame().SetReturningFromLevel(false);
+    Metagame().SetReturningFromLevel(false);
     if (const std::function<void()> onComplete = std::exchange(onCompleteCallback, nullptr)) {
         onComplete();
     }

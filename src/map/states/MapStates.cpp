@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/BulkInitializer.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "content/bundles/AssetBundleManager.h"
@@ -19,6 +18,7 @@
 #include "map/islands/IslandTransition.h"
 #include "map/islands/LevelNode.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 
 namespace Tessarine::Map {
@@ -48,7 +48,7 @@ void MapInitializeState::Enter(const std::any&)
 void MapInitializeState::OnCampaignListLoaded(const std::string&, Handle<CampaignList> campaign)
 {
     if (campaign && campaign->Count() > 0) {
-        App::LocalPlayer().Metagame().Description().OnMainSagaDlcLoaded(campaign.Get());
+        Metagame().Description().OnMainSagaDlcLoaded(campaign.Get());
         MapController::Instance()->UpdateDataToCampaignIndex(IslandMapController::StartingIndex());
     }
     LoadTemplates();
@@ -108,8 +108,7 @@ void MapInitializeState::OnInitialized()
 void MapEntryState::Enter(const std::any&)
 {
     SetIsBlocking(true);
-    App::LocalPlayer().Metagame().StartPostLevelStateMachine(
-        Engine::WhileAlive(this, &MapEntryState::OnPostLevelStatesComplete));
+    Metagame().StartPostLevelStateMachine(Engine::WhileAlive(this, &MapEntryState::OnPostLevelStatesComplete));
 }
 
 void MapEntryState::OnPostLevelStatesComplete()

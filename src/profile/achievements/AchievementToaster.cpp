@@ -1,7 +1,6 @@
 #include "profile/achievements/AchievementToaster.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "content/items/InventoryItem.h"
 #include "content/meta/AchievementDescription.h"
@@ -13,6 +12,7 @@
 #include "features/crafting/screens/panel/SelectARecipe.h"
 #include "features/rewards/screens/hub/LiveHub.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/achievements/AchievementTracker.h"
 #include "shell/hud/Hud.h"
 
@@ -59,7 +59,7 @@ void AchievementToaster::ClaimAllPendingAchievementTiers(const IAchievement& ach
             if (const auto* charm = dynamic_cast<const CharmDescription*>(reward)) {
                 charm->AwardThisCharm(1, Events::CharmAwarded::Type::Achievement);
             } else {
-                App::LocalPlayer().Profile().GetInventory().AddInventory(reward, 1);
+                Inventory().AddInventory(reward, 1);
             }
         }
     }

@@ -1,11 +1,11 @@
 #include "profile/achievements/AchievementTracker.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "content/meta/AchievementDescription.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/GamePersistableManager.h"
 #include "tutorial/DialogSequence.h"
 
@@ -40,7 +40,7 @@ void AchievementTracker::Initialize()
     if (const AchievementList* list = AchievementList::Instance()) {
         achievementList = list->Items();
     }
-    IPlayerStats& playerStats = App::LocalPlayer().Profile().GetStats();
+    IPlayerStats& playerStats = Profile().GetStats();
     for (AchievementDescription* achievement : achievementList) {
         playerStats.OnStatChanged(achievement->GetTrackingStat())
             .Add(this, [this, achievement](const IStatistic*, int) { AnnounceNewTier(*achievement); });

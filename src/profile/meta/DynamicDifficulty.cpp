@@ -1,7 +1,6 @@
 #include "profile/meta/DynamicDifficulty.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/platform/IPlugIns.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Currencies.h"
@@ -11,6 +10,7 @@
 #include "engine/util/Text.h"
 #include "level/boosts/Boosts.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "profile/player/BasicPlayerProfile.h"
 #include "sdk/environment/CorvelBridge_TarquelEnvironment.h"
 #include "services/tunables/ServerSideTunablesManager.h"
@@ -27,7 +27,7 @@ constexpr double WAIT_FOR_DOWNLOAD_SECONDS = 10;
 
 Meta::BasicPlayerProfile& BasicProfile()
 {
-    return dynamic_cast<Meta::BasicPlayerProfile&>(App::LocalPlayer().Profile());
+    return dynamic_cast<Meta::BasicPlayerProfile&>(Profile());
 }
 
 std::string AdviceUrl()
@@ -60,7 +60,7 @@ int HaloGemBalance()
 void AddBalances(Json& state)
 {
     Engine::TimeSpan timeToLife;
-    state["life_balance"] = App::LocalPlayer().Metagame().LifeCheck(timeToLife);
+    state["life_balance"] = Metagame().LifeCheck(timeToLife);
     state["time_to_life"] = Engine::Numbers::RoundToInt(timeToLife.TotalSeconds());
     state["gold_balance"] = BasicProfile().GetInventory().QuantityInInventory(Currencies::Gold());
     state["star_cumulative"] = BasicProfile().GetLevelProgress().GetTotalStarsEarned();

@@ -1,7 +1,6 @@
 #include "profile/meta/VariableInjectors.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
+#include "profile/LocalRecords.h"
 #include "profile/meta/Metagame.h"
 #include "services/tunables/SSTReflectionUtil.h"
 #include "shell/TzvApp.h"
@@ -17,7 +16,7 @@ void AppVariableInjector::Inject(const IValueProvider& valueProvider, const std:
 
 void MetagameVariableInjector::Inject(const IValueProvider& valueProvider, const std::string& key, KeyPath path)
 {
-    if (auto* metagame = dynamic_cast<Metagame*>(&App::LocalPlayer().Metagame())) {
+    if (auto* metagame = dynamic_cast<Metagame*>(&Tessarine::Metagame())) {
         SSTReflectionUtil::SetPathThroughObject(valueProvider, key, path, *metagame);
     }
 }

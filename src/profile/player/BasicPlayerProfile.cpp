@@ -9,6 +9,7 @@
 #include "content/levels/LevelDescription.h"
 #include "engine/util/OrderedSet.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "profile/ProfileEvents.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "profile/save/LocalStorage.h"
@@ -93,8 +94,7 @@ void BasicPlayerProfile::EnterLevel(LevelDescription* level)
     }
     LevelProgress::OnEnterLevel();
     // Forfeited in advance and given back by a win, so that closing the game is no way around a loss.
-    if (App::Instance().HasLocalPlayer() &&
-        ForfeitEventProgress(*App::LocalPlayer().Metagame().ActiveCampaign(), *level)) {
+    if (App::Instance().HasLocalPlayer() && ForfeitEventProgress(*Tessarine::Metagame().ActiveCampaign(), *level)) {
         LocalStorage::Instance().DoLocalSavesImmediately(false);
     }
 }

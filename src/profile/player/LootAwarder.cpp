@@ -1,11 +1,11 @@
 #include "profile/player/LootAwarder.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Currencies.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "profile/ProfileEvents.h"
 #include "profile/player/BasicPlayerProfile.h"
 
@@ -13,7 +13,7 @@ namespace Tessarine::Meta {
 
 void LootAwarder::GrantLevelEndAward(const LevelDescription& level, bool /*firstTimeWon*/)
 {
-    const int newStars = App::LocalPlayer().Metagame().StarsJustEarned();
+    const int newStars = Tessarine::Metagame().StarsJustEarned();
     if (newStars < 1) {
         return;
     }

@@ -1,11 +1,10 @@
 #include "profile/ui/TemporalItemText.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/localization/TimeText.h"
 #include "content/maps/TemporalItems.h"
 #include "engine/ui/Label.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 
@@ -17,8 +16,7 @@ void TemporalItemText::Describe(Engine::Fields<TemporalItemText>& fields)
 Engine::Routine TemporalItemText::Refresh()
 {
     while (true) {
-        const Engine::TimeSpan left =
-            App::LocalPlayer().Profile().GetTemporals().TimeRemaining(TemporalItems::FreeChickenTreat());
+        const Engine::TimeSpan left = Profile().GetTemporals().TimeRemaining(TemporalItems::FreeChickenTreat());
         timerText->SetText(left > Engine::TimeSpan::Zero() ? ClockText(left) : "");
         co_await Engine::Seconds(1);
     }

@@ -1,7 +1,6 @@
 #include "services/links/DeepLinkController.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlatformEvents.h"
 #include "app/events/PlayerEvents.h"
@@ -14,6 +13,7 @@
 #include "features/crafting/Recipes.h"
 #include "level/boosts/Boosts.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/files/FileTransaction.h"
 #include "services/links/LinkEvents.h"
 #include "services/links/OpenLink.h"
@@ -48,7 +48,7 @@ bool IsTrue(const std::optional<std::string>& text)
 /// False for content that cannot be held.
 bool Pay(const IContentItem& content, int quantity)
 {
-    Meta::IPlayerProfile& profile = App::LocalPlayer().Profile();
+    Meta::IPlayerProfile& profile = Profile();
     if (const auto* item = dynamic_cast<const IInventoryItem*>(&content)) {
         profile.GetInventory().AddInventory(item, quantity);
         return true;
@@ -64,7 +64,7 @@ void UnlockIfInventoryItem(const IContentItem* content)
 {
     const auto* unlockable = dynamic_cast<const IUnlockableItem*>(content);
     if (unlockable && dynamic_cast<const IInventoryItem*>(content)) {
-        App::LocalPlayer().Profile().GetInventory().Unlock(unlockable);
+        Inventory().Unlock(unlockable);
     }
 }
 
@@ -191,7 +191,7 @@ void DeepLinkController::HandleSaleDeepLink(const std::string& text)
     LeaveInMotion(InProgressDialog);
     InProgressDialog = DialogManager::Instance()->ShowDialog(InProgressPrefab);
     const auto [accepted, rejected, deferred] = PurchaseAnswers();
-    App::LocalPlayer().Profile().PurchaseOffer(offer, accepted, rejected, deferred);
+    Profile().PurchaseOffer(offer, accepted, rejected, deferred);
 }
 
 PurchaseCallbacks DeepLinkController::PurchaseAnswers()

@@ -1,7 +1,6 @@
 #include "shell/flow/SceneButtons.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/flow/ISceneNavigator.h"
 #include "content/levels/CampaignList.h"
 #include "profile/IMetagame.h"
@@ -36,7 +35,7 @@ void UIButtonEnterGame::OnClick()
         return;
     }
     Hud::Instance()->ShowedPregameDialog();
-    App::SceneNavigator().GoToLevel(App::LocalPlayer().Metagame().MainCampaign()->AllLevelDescriptions().front(), true);
+    App::SceneNavigator().GoToLevel(Metagame().MainCampaign()->AllLevelDescriptions().front(), true);
 }
 
 void UIButtonGoToMap::Describe(Engine::Fields<UIButtonGoToMap>& fields)

@@ -1,13 +1,13 @@
 #include "shell/flow/SceneNavigator.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "app/flow/IGameStateProvider.h"
 #include "board/view/ViewBoard.h"
 #include "engine/scene/World.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 
 namespace Tessarine {
@@ -41,7 +41,7 @@ LevelDescription* SceneNavigator::CurrentLevel() const
 int SceneNavigator::CurrentLevelIndex() const
 {
     LevelDescription* level = CurrentLevel();
-    return level ? App::LocalPlayer().Metagame().IndexFromDescription(level, true) : -1;
+    return level ? Metagame().IndexFromDescription(level, true) : -1;
 }
 
 void SceneNavigator::GoToLevel(LevelDescription* level, bool useSimpleFade)
@@ -49,7 +49,7 @@ void SceneNavigator::GoToLevel(LevelDescription* level, bool useSimpleFade)
     _useSimpleFade = useSimpleFade;
     // The lives gate reads the pending level to learn whether it costs a life at all.
     ThePendingLevel = level;
-    App::LocalPlayer().Metagame().SpendLife([this] { OnLifeSpent(); }, [this] { OnNoLifeToSpend(); });
+    Metagame().SpendLife([this] { OnLifeSpent(); }, [this] { OnNoLifeToSpend(); });
 }
 
 void SceneNavigator::OnLifeSpent()

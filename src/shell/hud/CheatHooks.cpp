@@ -8,6 +8,7 @@
 #include "devtools/cheats/CheatEvents.h"
 #include "engine/reflect/Fields.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 namespace {
@@ -54,7 +55,7 @@ void CheatHooks::OpenMenu()
     if (!CheatMenuPrefab || !App::Instance().HasLocalPlayer()) {
         return;
     }
-    if (const auto* cheater = dynamic_cast<const Cheats::ICheater*>(&App::LocalPlayer().Metagame())) {
+    if (const auto* cheater = dynamic_cast<const Cheats::ICheater*>(&Metagame())) {
         ActiveCheatDialog = Cheats::CheatDialog::Create(CheatMenuPrefab, cheater->DefaultCheats());
     }
     if (ActiveCheatDialog) {

@@ -1,9 +1,9 @@
 // How the Hud covers the screen, changes the scene and uncovers it again.
 
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/flow/ISceneNavigator.h"
 #include "app/platform/IPlugIns.h"
 #include "app/util/CoroutineUtil.h"
@@ -89,7 +89,7 @@ void Hud::AbandonLevel()
 {
     isLevelAbandoned = true;
     alreadyShowedPregame = false;
-    App::LocalPlayer().Metagame().RefundLifeForLevelExit();
+    Metagame().RefundLifeForLevelExit();
     App::SceneNavigator().GoToMap();
 }
 
@@ -138,7 +138,7 @@ Engine::Routine Hud::DoMapLoadSequence()
     co_await Engine::FixedStep();
     DoLoadingScreenOutro();
     App::PlugIns().ShowUpgradeDialog(false);
-    if (!App::LocalPlayer().Metagame().ArePostLevelSequencesActive()) {
+    if (!Metagame().ArePostLevelSequencesActive()) {
         BlockUI(false);
     }
     if (std::exchange(isLevelAbandoned, false)) {

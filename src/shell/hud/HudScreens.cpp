@@ -1,9 +1,9 @@
 // The screens and dialogs that the Hud hosts for the level and the map.
 
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "app/platform/os/TessarineLumensOrreryPlatform.h"
@@ -81,7 +81,7 @@ void Hud::HideMapObjects()
 
 void Hud::UpdateCraftingVisibility()
 {
-    const auto* crafter = dynamic_cast<const Meta::IPassiveCrafter*>(&App::LocalPlayer().Metagame());
+    const auto* crafter = dynamic_cast<const Meta::IPassiveCrafter*>(&Metagame());
     const bool showsCrafting = crafter && crafter->ShouldShowCraftingUI();
     CraftingParent->SetActive(showsCrafting);
     CraftingDisabledParent->SetActive(!showsCrafting);

@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "engine/util/Random.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 
@@ -28,7 +29,7 @@ void TipsController::OnFirstRun()
 void TipsController::LoadTips()
 {
     if (App::HasInstance() && App::Instance().IsInitialized() && App::Instance().HasLocalPlayer()) {
-        metagameDescription = &App::LocalPlayer().Metagame().Description();
+        metagameDescription = &Metagame().Description();
         tips = metagameDescription->LoadingMessages;
     }
 }

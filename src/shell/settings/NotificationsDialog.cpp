@@ -1,12 +1,12 @@
 #include "shell/settings/NotificationsDialog.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/platform/IPlatform.h"
 #include "app/platform/notifications/ILocalNotifications.h"
 #include "app/platform/notifications/NotificationCategories.h"
 #include "engine/ui/controls/Toggle.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 namespace {
@@ -22,7 +22,7 @@ struct NotificationKind {
 
     void Apply(bool on) const
     {
-        IPlayerProfile& profile = App::LocalPlayer().Profile();
+        IPlayerProfile& profile = Profile();
         if ((profile.*isOn)() != on) {
             (profile.*setOn)(on);
         }
@@ -37,7 +37,7 @@ struct NotificationKind {
 
 void Bind(Engine::Toggle& toggle, const NotificationKind& kind)
 {
-    toggle.SetOnQuietly((App::LocalPlayer().Profile().*kind.isOn)());
+    toggle.SetOnQuietly((Profile().*kind.isOn)());
     kind.Apply(toggle.IsOn());
     toggle.ValueChanged.Add(&toggle, [kind](bool on) { kind.Apply(on); });
 }

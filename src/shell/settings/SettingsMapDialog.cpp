@@ -1,7 +1,6 @@
 #include "shell/settings/SettingsMapDialog.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "app/localization/LocalText.h"
@@ -10,6 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Label.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "social/SocialFactory.h"
 #include "store/OfferDescription.h"
 #include "store/purchase/IMTX.h"
@@ -27,7 +27,7 @@ void RestoreUpgrades(const std::vector<OfferDescription*>& offers)
             bought[entry.Item] += entry.Quantity;
         }
     }
-    Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
+    Meta::IPlayerInventory& inventory = Inventory();
     for (const auto& [item, quantity] : bought) {
         const int missing = quantity - inventory.QuantityInInventory(item);
         if (dynamic_cast<const IUpgradeItem*>(item) && missing > 0) {

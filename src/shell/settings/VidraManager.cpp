@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/AppEnvironment.h"
-#include "app/IPlayer.h"
 #include "app/debug/Logger.h"
 #include "app/localization/ILocalizer.h"
 #include "app/platform/IPlugIns.h"
@@ -19,6 +18,7 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerInventory.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/GamePersistableManager.h"
 #include "profile/save/ID.h"
 #include "shell/platform/StaticOrreryPlatform.h"
@@ -45,7 +45,7 @@ constexpr float UNREPORTED_DPI = 0.001f;
 /// Empty for an index that the active campaign does not have.
 std::string LevelNameAt(int index)
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     const bool exists = index >= 0 && index < std::ssize(metagame.LevelsInCampaign());
     return exists ? metagame.DescriptionFromIndex(index)->Name() : "";
 }
@@ -69,8 +69,8 @@ void AddPurchaseHistory(Engine::Json& token)
 
 Engine::Json PlayerContext()
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
-    const int coins = App::LocalPlayer().Profile().GetInventory().QuantityInInventory(Currencies::Gold());
+    const Meta::IMetagame& metagame = Metagame();
+    const int coins = Inventory().QuantityInInventory(Currencies::Gold());
     Engine::Json token;
     token["customerID"] = Persistence::GamePersistableManager::PlayerID().StringValue();
     token["connectToFacebook"] = Text::FromBool(SocialFactory::Facebook().IsAuthenticated());

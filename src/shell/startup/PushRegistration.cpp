@@ -1,10 +1,10 @@
 #include "shell/startup/PushRegistration.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/debug/Logger.h"
 #include "engine/time/Clock.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/GamePersistableManager.h"
 #include "profile/save/ID.h"
 #include "sdk/notifications/CorvelBridge_PushQLM.h"
@@ -26,7 +26,7 @@ PushRegistration::Mode PushRegistration::ChooseMode()
     if (android && android->GetAndroidAPILevel() >= ANDROID_O_API_LEVEL) {
         return Mode::RegisterFailure;
     }
-    return App::LocalPlayer().Profile().GetHasOptedOut() ? Mode::OptedOut : Mode::Enabled;
+    return Profile().GetHasOptedOut() ? Mode::OptedOut : Mode::Enabled;
 }
 
 void PushRegistration::Start() const

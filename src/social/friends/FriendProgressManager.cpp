@@ -1,7 +1,6 @@
 #include "social/friends/FriendProgressManager.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/platform/IPlugIns.h"
 #include "app/util/TzvUtil.h"
 #include "content/levels/CampaignList.h"
@@ -170,7 +169,7 @@ int FriendProgressManager::GetNextLevelForFriend(const UserId& friendID) const
     if (highest < 0) {
         return -1;
     }
-    const auto levelCount = std::ssize(App::LocalPlayer().Metagame().MainCampaign()->AllLevelDescriptions());
+    const auto levelCount = std::ssize(Metagame().MainCampaign()->AllLevelDescriptions());
     return highest < levelCount - 1 ? highest + 1 : highest;
 }
 

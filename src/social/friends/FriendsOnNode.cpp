@@ -1,11 +1,10 @@
 #include "social/friends/FriendsOnNode.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "engine/ui/CanvasGroup.h"
 #include "map/MapUIController.h"
 #include "map/islands/Island.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "social/SocialFactory.h"
 #include "social/SocialHelpers.h"
 #include "social/friends/FriendPicture.h"
@@ -146,7 +145,7 @@ Engine::Routine FriendsOnIslandLoader::RefreshPictures()
     co_await Engine::NextFrame();
     std::ranges::for_each(std::exchange(pictureNodes, {}), &FriendsOnNode::Clear);
 
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     const bool hasFriends = FriendProgressManager::Instance().isLoaded() && !OwnUid().empty();
     if (const auto node = UseNodeOf(metagame.GetCurrentLevel(metagame.ActiveCampaign()))) {
         node->AddPlayer(hasFriends ? OwnUid() : FriendPicture::UidDefault);

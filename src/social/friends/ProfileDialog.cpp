@@ -1,7 +1,6 @@
 #include "social/friends/ProfileDialog.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "audio/AudioEventList.h"
@@ -14,6 +13,7 @@
 #include "level/boosts/Boosts.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "social/SocialFactory.h"
 #include "social/SocialHelpers.h"
 #include "social/friends/FriendPicture.h"
@@ -234,7 +234,7 @@ void ProfileDialog::InitializeFromProfile(const SocialProfile& profile)
 
 void ProfileDialog::InitializeWithoutProfile()
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     giftButton->Owner().SetActive(false);
     requestButton->Owner().SetActive(false);
     loginButton->Owner().SetActive(SocialFactory::Facebook().IsCompliantForSocialFeatures());

@@ -2,13 +2,12 @@
 
 #include <set>
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/maps/Counters.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Lasting.h"
 #include "engine/util/Numbers.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "profile/save/GamePersistableManager.h"
 #include "profile/save/ID.h"
@@ -339,7 +338,7 @@ void FacebookRequestManager::HandleDialogResult(int dialog, const RequestQueueOb
 void FacebookRequestManager::RecordSuccess(const RequestQueueObject& send, const FriendIds& recipients)
 {
     if (!send.charmMessage.empty()) {
-        App::LocalPlayer().Profile().GetCounters().Increment(Counters::MessagesSent());
+        Profile().GetCounters().Increment(Counters::MessagesSent());
     }
     RecordGiftSent(recipients, *send.giftDescription, send.requestType);
     CorvelMetrics::Instance().LogSocialRequest(send.giftDescription->Key(), static_cast<int>(send.fbIds.size()));

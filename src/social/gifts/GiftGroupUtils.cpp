@@ -2,11 +2,10 @@
 
 #include <set>
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/maps/InventoryItems.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/files/FileTransaction.h"
 #include "profile/save/LocalStorage.h"
 #include "social/SocialFactory.h"
@@ -164,9 +163,9 @@ void GiftGroupUtils::GrantGiftItems(const std::string& giftKey)
     }
     for (const auto& [item, quantity] : gift->GiftItems) {
         if (item == InventoryItems::Life()) {
-            App::LocalPlayer().Metagame().GainLife(quantity);
+            Metagame().GainLife(quantity);
         } else {
-            App::LocalPlayer().Profile().GetInventory().AddInventory(item, quantity);
+            Inventory().AddInventory(item, quantity);
         }
     }
 }

@@ -1,10 +1,9 @@
 #include "social/gifts/SocialUtils.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "engine/util/Numbers.h"
 #include "features/constellations/ConstellationUnlockables.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "social/SocialFactory.h"
 #include "social/SocialHelpers.h"
 #include "social/gifts/GiftDescription.h"
@@ -55,7 +54,7 @@ void Report(const std::string& source, RequestType type, std::string details, bo
 
 bool SocialUtils::IsGiftingUnlocked()
 {
-    return App::LocalPlayer().Profile().GetInventory().IsUnlocked(ConstellationUnlockables::GiftingFeatureUnlock());
+    return Inventory().IsUnlocked(ConstellationUnlockables::GiftingFeatureUnlock());
 }
 
 bool SocialUtils::MustWait(const std::string& giftKey)

@@ -1,13 +1,12 @@
 #include "social/screens/GiftWidgets.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/items/InventoryItem.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "social/SocialFacebookManager.h"
 #include "social/SocialHelpers.h"
 #include "social/gifts/GiftDescription.h"
@@ -65,7 +64,7 @@ void GiftReceipt::Show(const GiftDescription& gift, Engine::Vec3 rowPosition)
         return;
     }
     const InventoryItem* item = gift.GiftItems.front().item;
-    const int quantity = App::LocalPlayer().Profile().GetInventory().QuantityInInventory(item);
+    const int quantity = Inventory().QuantityInInventory(item);
     receipt->text->SetText(Localized(gift.Name() + "_Received", {{ILocalizer::COUNT, std::to_string(quantity)}}));
     receipt->icon->SetSprite(gift.SupplementalSprite);
     receipt->Owner().Find<Engine::Animator>()->Play("Show");

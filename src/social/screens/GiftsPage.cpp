@@ -1,9 +1,9 @@
 #include "social/screens/GiftsPage.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "social/SocialFactory.h"
 #include "social/SocialHelpers.h"
 #include "social/gifts/GiftDescription.h"
@@ -44,7 +44,7 @@ GiftGroupUtils::Policies GiftsPage::GiftGroupPolicies(int missingLives)
 void GiftsPage::OnFirstRun()
 {
     const auto refresh = [this](auto&&...) { Refresh(); };
-    App::LocalPlayer().Metagame().OnLivesUpdated.Add(this, refresh);
+    Metagame().OnLivesUpdated.Add(this, refresh);
     FacebookRequestManager::Instance().OnDataLoaded.Add(this, refresh);
     SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, refresh);
     App::EventManager().RegisterListenerForEvent<Events::SocialGiftsAccepted>(this, refresh);
@@ -55,7 +55,7 @@ void GiftsPage::Refresh()
 {
     // A life that has regenerated refreshes the page from within this check, so it comes before any row.
     Engine::TimeSpan untilNextLife;
-    App::LocalPlayer().Metagame().LifeCheck(untilNextLife);
+    Metagame().LifeCheck(untilNextLife);
 
     acceptableGiftCount = 0;
     giftObjects.BeginRefresh();
@@ -72,7 +72,7 @@ void GiftsPage::Refresh()
 
 int GiftsPage::AddRows()
 {
-    const Meta::ILifeGate& lifeGate = App::LocalPlayer().Metagame();
+    const Meta::ILifeGate& lifeGate = Metagame();
     const int missingLives = lifeGate.MaxLives() - lifeGate.CurrentLives();
     const GiftGroupUtils::Groups groups = SocialUtils::GetGroupedPendingGifts(GiftGroupPolicies(missingLives));
 

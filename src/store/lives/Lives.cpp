@@ -3,29 +3,29 @@
 #include <fmt/format.h>
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/flow/IGameStateProvider.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/TemporalItems.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine::Lives {
 
 bool AreInfinite()
 {
-    return App::LocalPlayer().Profile().GetTemporals().IsActive(TemporalItems::InfiniteLives());
+    return Profile().GetTemporals().IsActive(TemporalItems::InfiniteLives());
 }
 
 bool AreUsedUp()
 {
-    return App::LocalPlayer().Metagame().LivesEmpty() && !AreInfinite();
+    return Metagame().LivesEmpty() && !AreInfinite();
 }
 
 bool IsOneAtStake()
 {
     const LevelDescription* level = App::GameState().Level();
-    return level && level->RequiresLives && !App::LocalPlayer().Metagame().IsInfiniteLivesActiveThisGame();
+    return level && level->RequiresLives && !Metagame().IsInfiniteLivesActiveThisGame();
 }
 
 std::string CountdownText(Engine::TimeSpan time)

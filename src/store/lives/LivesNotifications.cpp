@@ -1,7 +1,6 @@
 #include "store/lives/LivesNotifications.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/localization/LocalText.h"
 #include "app/platform/IPlatform.h"
 #include "app/platform/TimeOfDayClock.h"
@@ -11,6 +10,7 @@
 #include "engine/time/Clock.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 namespace {
@@ -24,7 +24,7 @@ int LivesCategory()
 
 LivesNotifications::LivesNotifications()
 {
-    Meta::ILifeGate& lifeGate = App::LocalPlayer().Metagame();
+    Meta::ILifeGate& lifeGate = Metagame();
     lifeGate.OnLivesUpdated.Add(this, [](int) { Reschedule(); });
     lifeGate.PlayerInventory().OnInventoryChanged.Add(this, [](const IInventoryItem* item, int) {
         if (item == InventoryItems::Life() || item == InventoryItems::BonusLife()) {
@@ -42,11 +42,11 @@ void LivesNotifications::Reschedule()
 {
     // First, since it grants the lives that are due, and each of those comes back here with a reminder of its own.
     Engine::TimeSpan untilFull;
-    App::LocalPlayer().Metagame().LifeCheckTillFull(untilFull);
+    Metagame().LifeCheckTillFull(untilFull);
 
     Platform::ILocalNotifications& scheduler = App::Platform().LocalNotifications();
     scheduler.CancelLocalNotificationCategory(LivesCategory());
-    if (App::LocalPlayer().Profile().GetLivesNote() && !App::LocalPlayer().Metagame().LivesFull()) {
+    if (Profile().GetLivesNote() && !Metagame().LivesFull()) {
         scheduler.ScheduleLocalNotification(LivesFullNotification(untilFull));
     }
 }

@@ -1,7 +1,6 @@
 #include "store/lives/OutOfLivesDialog.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlatformEvents.h"
 #include "app/events/PlayerEvents.h"
@@ -26,6 +25,7 @@
 #include "level/LevelExit.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "services/ads/video/SupersonicManager.h"
 #include "services/ads/video/VideoConfirmation.h"
 #include "store/OfferDescription.h"
@@ -82,7 +82,7 @@ void OutOfLivesDialog::OnFirstRun()
     StartRoutine(CountDown());
     SetUpFacebookButton();
     events.SendEvent<Events::ScreenVeilEnabled>();
-    App::LocalPlayer().Profile().GetInventory().OnInventoryChanged.Add(this, [this](auto*, int) { ShowCoins(); });
+    Inventory().OnInventoryChanged.Add(this, [this](auto*, int) { ShowCoins(); });
     events.RegisterListenerForEvent<Events::NetworkDataLoaded>(this, [this](auto&) { ShowCoins(); });
     ShowCoins();
 }
@@ -102,8 +102,7 @@ void OutOfLivesDialog::OnDestroy()
 void OutOfLivesDialog::UpdateLivesOffer()
 {
     const int lives = InventoryItems::Life()->MaximumAllowed();
-    const int bonusLives =
-        App::LocalPlayer().Profile().GetInventory().QuantityInInventory(UpgradeItems::HeartUpgrade());
+    const int bonusLives = Inventory().QuantityInInventory(UpgradeItems::HeartUpgrade());
     livesOffer->SetCost(TunedCost(*livesOffer, "coinsPerLife", lives));
     livesOffer->InventoryItems.at(0).Quantity = lives;
     livesOffer->InventoryItems.at(1).Quantity = bonusLives;
@@ -113,14 +112,14 @@ void OutOfLivesDialog::UpdateLivesOffer()
 void OutOfLivesDialog::ShowCoins()
 {
     if (currentCoinsDisplay) {
-        const int coins = App::LocalPlayer().Profile().GetInventory().QuantityInInventory(Currencies::Gold());
+        const int coins = Inventory().QuantityInInventory(Currencies::Gold());
         currentCoinsDisplay->SetText(App::Localizer().FormatNumber(coins));
     }
 }
 
 Engine::Routine OutOfLivesDialog::CountDown()
 {
-    Meta::ILifeGate& lifeGate = App::LocalPlayer().Metagame();
+    Meta::ILifeGate& lifeGate = Metagame();
     while (!IsClosing()) {
         if (lifeGate.LivesFull() && !IsCovered()) {
             // As by the button: closing alone would strand the player on a finished board.
@@ -174,7 +173,7 @@ void OutOfLivesDialog::OnBuyClick()
     if (purchaseInProgress || IsClosing() || !CanAffordElseShowStore(*livesOffer, "Out Of Lives")) {
         return;
     }
-    App::LocalPlayer().Profile().PurchaseOffer(
+    Profile().PurchaseOffer(
         livesOffer, [this](IOffer* offer) { OnOfferSuccessful(offer); }, {}, [this](IOffer*) { OnOfferDeferred(); });
 }
 
@@ -191,7 +190,7 @@ void OutOfLivesDialog::OnOfferDeferred()
         if (Lives::AreUsedUp()) {
             App::SceneNavigator().GoToMap();
         } else {
-            App::LocalPlayer().Metagame().RetryLevel(level);
+            Metagame().RetryLevel(level);
         }
     }
     Close();
@@ -227,7 +226,7 @@ void OutOfLivesDialog::OnVideoRewardGranted(const VideoReward& reward)
     if (reward.location != VideoSSTValues::outOfLivesPlacement) {
         return;
     }
-    Meta::ILifeGate& lifeGate = App::LocalPlayer().Metagame();
+    Meta::ILifeGate& lifeGate = Metagame();
     lifeGate.GainLife(std::max(0, SupersonicManager::Instance().GetTunable(VideoSSTValues::outOfLivesReward, 1)));
 
     const LevelDescription* level = App::SceneNavigator().CurrentLevel();

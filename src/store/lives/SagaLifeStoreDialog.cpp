@@ -1,9 +1,8 @@
 #include "store/lives/SagaLifeStoreDialog.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "engine/reflect/Fields.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "ui/widgets/input/PointerRelays.h"
 
 namespace Tessarine {
@@ -25,7 +24,7 @@ void SagaLifeStoreDialog::OnFirstRun()
 
 void SagaLifeStoreDialog::Refill()
 {
-    Meta::ILifeGate& lifeGate = App::LocalPlayer().Metagame();
+    Meta::ILifeGate& lifeGate = Metagame();
     if (lifeGate.LivesEmpty()) {
         lifeGate.GainLife(lifeGate.MaxLives());
     }
@@ -34,7 +33,7 @@ void SagaLifeStoreDialog::Refill()
 
 void SagaLifeStoreDialog::GiveOneLife()
 {
-    Meta::ILifeGate& lifeGate = App::LocalPlayer().Metagame();
+    Meta::ILifeGate& lifeGate = Metagame();
     if (!lifeGate.LivesFull()) {
         lifeGate.GainLife(1);
     }

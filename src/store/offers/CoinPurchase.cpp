@@ -1,9 +1,8 @@
 #include "store/offers/CoinPurchase.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "engine/util/Numbers.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "shell/hud/Hud.h"
 #include "store/OfferDescription.h"
@@ -25,7 +24,7 @@ int TunedCost(const OfferDescription& offer, std::string_view unitCostTunable, i
 
 bool CanAffordElseShowStore(const IOffer& offer, const std::string& source)
 {
-    const bool canAfford = App::LocalPlayer().Profile().CanPurchaseOffer(&offer);
+    const bool canAfford = Profile().CanPurchaseOffer(&offer);
     if (!canAfford) {
         Hud::Instance()->ShowCoinStore(source, true);
     }

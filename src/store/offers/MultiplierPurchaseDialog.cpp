@@ -1,7 +1,6 @@
 #include "store/offers/MultiplierPurchaseDialog.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "content/descriptors/Descriptor.h"
@@ -12,6 +11,7 @@
 #include "engine/ui/Label.h"
 #include "level/dialogs/GameOverDialog.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "store/OfferDescription.h"
 #include "store/offers/CoinPurchase.h"
 #include "telemetry/WendermoorObject.h"
@@ -50,14 +50,14 @@ void MultiplierPurchaseDialog::OnCreate()
 {
     coinText->SetText(std::to_string(coinsCost));
     counterText->SetText(std::to_string(Collected()));
-    App::LocalPlayer().Profile().GetStats().OnStatChanged(sourceStat).Add(this, [this](const IStatistic*, int value) {
+    Profile().GetStats().OnStatChanged(sourceStat).Add(this, [this](const IStatistic*, int value) {
         counterText->SetText(std::to_string(value));
     });
 }
 
 int MultiplierPurchaseDialog::Collected() const
 {
-    return App::LocalPlayer().Profile().GetStats().Value(sourceStat);
+    return Profile().GetStats().Value(sourceStat);
 }
 
 void MultiplierPurchaseDialog::OnPurchaseClick()
@@ -70,7 +70,7 @@ void MultiplierPurchaseDialog::OnPurchaseClick()
     offer.SetCurrency(Currencies::Gold());
     purchased = CanAffordElseShowStore(offer, "Purchase Promotion Multiplier");
     if (purchased) {
-        App::LocalPlayer().Profile().PurchaseOffer(&offer, [this](IOffer* bought) { OnPurchaseOfferAccepted(bought); });
+        Profile().PurchaseOffer(&offer, [this](IOffer* bought) { OnPurchaseOfferAccepted(bought); });
     }
     Report(Collected(), purchased ? "PurchaseButtonClicked_CanAfford" : "PurchaseButtonClicked_CannotAfford");
 }
@@ -80,7 +80,7 @@ void MultiplierPurchaseDialog::OnPurchaseOfferAccepted(IOffer* offer)
     animatingClosing = true;
     const int collected = Collected();
     const int bonus = collected * (multiplierAmount - 1);
-    Meta::IPlayerCounters& counters = App::LocalPlayer().Profile().GetCounters();
+    Meta::IPlayerCounters& counters = Profile().GetCounters();
     counters.Increment(sourceStat->Counter(), bonus);
     counters.Increment(sourceTotalStat->Counter(), bonus);
     StartRoutine(SmileThenLeave());

@@ -1,7 +1,6 @@
 #include "store/offers/PointOfLossDialog.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "app/events/SceneEvents.h"
@@ -19,6 +18,7 @@
 #include "level/LevelQueries.h"
 #include "level/boosts/Boosts.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "store/OfferDescription.h"
 #include "store/lives/Lives.h"
@@ -139,7 +139,7 @@ void PointOfLossDialog::Purchase(OfferDescription& offer)
     if (isClosed || !CanAffordElseShowStore(offer, "Point Of Loss") || std::exchange(blockFutureClicks, true)) {
         return;
     }
-    App::LocalPlayer().Profile().PurchaseOffer(&offer, [this](IOffer* bought) { OnOfferAccepted(bought); });
+    Profile().PurchaseOffer(&offer, [this](IOffer* bought) { OnOfferAccepted(bought); });
 }
 
 void PointOfLossDialog::OnOfferAccepted(IOffer* offer)
@@ -160,7 +160,7 @@ void PointOfLossDialog::OnOfferAccepted(IOffer* offer)
 /// Takes the moves that the purchase has put in the inventory, and gives them to the level.
 void PointOfLossDialog::PlayBoughtMoves(IOffer* offer) const
 {
-    Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
+    Meta::IPlayerInventory& inventory = Inventory();
     const int moves = inventory.QuantityInInventory(InventoryItems::ExtraMoves());
     AddMoves(moves);
     inventory.SpendInventory(InventoryItems::ExtraMoves(), moves);

@@ -1,13 +1,12 @@
 #include "store/promotions/EventDisplays.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/util/Numbers.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "store/promotions/EventPromotionIconAvailableDisplay.h"
 #include "ui/widgets/UIUtils.h"
 
@@ -16,12 +15,12 @@ namespace {
 
 Meta::IPlayerStats& PlayerStats()
 {
-    return App::LocalPlayer().Profile().GetStats();
+    return Profile().GetStats();
 }
 
 int StarsJustWon()
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     return metagame.justWon() ? metagame.latestWinStars() : 0;
 }
 

@@ -5,6 +5,7 @@
 #include "app/events/EventManager.h"
 #include "engine/time/Clock.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "store/StoreEvents.h"
 
@@ -42,7 +43,7 @@ bool LevelRangeActivationCriterion::IsMet(const std::string& /*eventName*/) cons
     if (!App::Instance().HasLocalPlayer()) {
         return false;
     }
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     return levelRange.Contains(metagame.GetHighestLevelCompleted(metagame.MainCampaign()));
 }
 
@@ -79,7 +80,7 @@ DateTime ServerSettingActivationCriterion::EndOf(const std::string& eventName) c
 
 bool OncePerLevelCriterion::IsValidLevel(const std::string& eventName, const LevelDescription* level) const
 {
-    return !App::LocalPlayer().Metagame().HasCompletedLevelForEvent(eventName, level);
+    return !Metagame().HasCompletedLevelForEvent(eventName, level);
 }
 
 void PromotionTimerWrapper::Describe(Engine::Fields<PromotionTimerWrapper>& fields)

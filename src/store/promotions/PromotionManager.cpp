@@ -1,7 +1,6 @@
 #include "store/promotions/PromotionManager.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "app/flow/ISceneNavigator.h"
@@ -12,6 +11,7 @@
 #include "engine/util/Text.h"
 #include "map/MapUIController.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "store/StoreEvents.h"
 #include "store/promotions/PromotionCriteria.h"
@@ -47,7 +47,7 @@ bool IsInLevel()
 bool IsMapIdle()
 {
     return Map::MapUIController::MapHUD() && !Map::MapUIController::Instance()->GlobalDisable() &&
-           !App::LocalPlayer().Metagame().ArePostLevelSequencesActive() && !FUEHelper::IsTutorialShowing();
+           !Metagame().ArePostLevelSequencesActive() && !FUEHelper::IsTutorialShowing();
 }
 
 bool MayEvaluate()

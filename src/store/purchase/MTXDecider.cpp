@@ -2,11 +2,11 @@
 
 #include "app/App.h"
 #include "app/AppEnvironment.h"
-#include "app/IPlayer.h"
 #include "app/platform/IPlugIns.h"
 #include "content/items/InventoryItem.h"
 #include "engine/io/Settings.h"
 #include "engine/scene/SceneObject.h"
+#include "profile/LocalRecords.h"
 #include "profile/files/FileTransaction.h"
 #include "store/OfferDescription.h"
 
@@ -55,8 +55,7 @@ bool MTXDecider::IsFakePurchaseLoopEnabled() const
 bool MTXDecider::CanPurchaseOffer(const IOffer& offer) const
 {
     const InventoryItem* currency = offer.Currency();
-    return currency && (!currency->VirtualItem ||
-                        App::LocalPlayer().Profile().GetInventory().CanSpendInventory(currency, offer.Cost()));
+    return currency && (!currency->VirtualItem || Inventory().CanSpendInventory(currency, offer.Cost()));
 }
 
 PurchaseResultType MTXDecider::PurchaseOffer(IOffer& offer, const PurchaseCallbacks& callbacks) const
@@ -70,7 +69,7 @@ PurchaseResultType MTXDecider::PurchaseOffer(IOffer& offer, const PurchaseCallba
     }
     if (offer.Currency()->VirtualItem) {
         const Persistence::FileTransaction paymentAndGoods;
-        App::LocalPlayer().Profile().GetInventory().SpendInventory(
+        Inventory().SpendInventory(
             offer.Currency(), offer.Cost(), [&] { CallIfSet(callbacks.accepted, &offer); },
             [&] { CallIfSet(callbacks.rejected, &offer, PurchaseError::UNAVAILABLE); });
     } else if (IsFakePurchaseLoopEnabled()) {

@@ -1,7 +1,6 @@
 #include "store/screens/StoreCell.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "app/localization/ILocalizer.h"
@@ -13,6 +12,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "sdk/network/CorvelBridge_Network.h"
 #include "store/OfferDescription.h"
 #include "store/purchase/MTXDecider.h"
@@ -167,7 +167,7 @@ void StoreCell::HandleBuyButtonClicked()
     InProgressDialog = DialogManager::Instance()->ShowDialog(InProgressPrefab);
     InProgressDialog->Find<StoreInProgressDialog>()->OnAbandoned.Add(this, [] { FreezeCurrencyWidget(false); });
     const auto [accepted, rejected, deferred] = Answers();
-    App::LocalPlayer().Profile().PurchaseOffer(offer, accepted, rejected, deferred);
+    Profile().PurchaseOffer(offer, accepted, rejected, deferred);
 }
 
 PurchaseCallbacks StoreCell::Answers()

@@ -1,7 +1,6 @@
 #include "store/screens/StoreConfirmationDialog.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
 #include "app/platform/IPlugIns.h"
 #include "content/items/TemporalItem.h"
@@ -10,6 +9,7 @@
 #include "engine/reflect/Fields.h"
 #include "engine/ui/Label.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "store/IOffer.h"
 #include "store/StoreConfirmationCell.h"
 #include "store/widgets/CurrencyWidget.h"
@@ -214,7 +214,7 @@ void StoreConfirmationDialog::OnRetryButtonClicked()
         return;
     }
     const auto& [accepted, rejected, deferred] = retryCallbacks;
-    App::LocalPlayer().Profile().PurchaseOffer(offer, accepted, rejected, deferred);
+    Profile().PurchaseOffer(offer, accepted, rejected, deferred);
     type = Type::Retry;
     Finish();
 }

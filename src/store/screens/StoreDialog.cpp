@@ -1,7 +1,6 @@
 #include "store/screens/StoreDialog.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "app/events/SceneEvents.h"
@@ -13,6 +12,7 @@
 #include "features/charms/screens/store/StoreChestsPage.h"
 #include "features/rewards/daily/DailyTimer.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "services/ads/placements/FennixManager.h"
 #include "store/screens/StorePages.h"
 #include "ui/dialogs/DialogManager.h"
@@ -53,7 +53,7 @@ void StoreDialog::OnFirstRun()
 {
     IEventManager& events = App::EventManager();
     ShowBalance();
-    App::LocalPlayer().Profile().GetInventory().OnInventoryChanged.Add(this, [this](auto*, int) { ShowBalance(); });
+    Inventory().OnInventoryChanged.Add(this, [this](auto*, int) { ShowBalance(); });
     events.RegisterListenerForEvent<Events::NetworkDataLoaded>(this, [this](auto&) { ShowBalance(); });
     Report("Open");
     events.SendEvent<Events::ScreenVeilEnabled>();
@@ -79,7 +79,7 @@ void StoreDialog::OnDestroy()
 void StoreDialog::ShowBalance()
 {
     if (CoinBalance) {
-        const int balance = App::LocalPlayer().Profile().GetInventory().QuantityInInventory(Currency);
+        const int balance = Inventory().QuantityInInventory(Currency);
         CoinBalance->SetText(App::Localizer().FormatNumber(balance));
     }
 }

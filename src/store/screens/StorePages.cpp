@@ -4,13 +4,13 @@
 
 #include "app/App.h"
 #include "app/IHeartbeatProvider.h"
-#include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
 #include "app/localization/TimeText.h"
 #include "content/maps/UpgradeItems.h"
 #include "engine/reflect/Fields.h"
 #include "engine/ui/Label.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "store/OfferDescription.h"
 #include "store/purchase/MTXDecider.h"
@@ -132,7 +132,7 @@ void StoreHeartsPage::AddCells()
 void StoreHeartsPage::AddHeartUpgradeCell()
 {
     const UpgradeItem* upgrade = UpgradeItems::HeartUpgrade();
-    const int level = App::LocalPlayer().Profile().GetInventory().QuantityInInventory(upgrade);
+    const int level = Inventory().QuantityInInventory(upgrade);
     if (level >= upgrade->MaximumAllowed()) {
         return;
     }

@@ -1,9 +1,9 @@
 #include "store/serveroffers/ServerOffer.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "sdk/network/CorvelBridge_Network.h"
 #include "shell/loading/LoadingEvents.h"
 #include "store/OfferDescription.h"
@@ -72,7 +72,7 @@ void ServerOffer::Purchase()
     } else {
         StartSpinner();
         const auto [accepted, rejected, deferred] = AnswersTo(std::make_shared<bool>());
-        App::LocalPlayer().Profile().PurchaseOffer(offer, accepted, rejected, deferred);
+        Profile().PurchaseOffer(offer, accepted, rejected, deferred);
     }
 }
 

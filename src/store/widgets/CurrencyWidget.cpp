@@ -1,7 +1,6 @@
 #include "store/widgets/CurrencyWidget.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "app/localization/ILocalizer.h"
@@ -11,6 +10,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 #include "store/widgets/WidgetSupport.h"
 
@@ -39,7 +39,7 @@ void CurrencyWidget::OnFirstRun()
         CurrencyIcon->SetSprite(Engine::Handle<Engine::Sprite>(Currency->SpriteSupplemental()));
     }
     SetCurrencyTextToCurrent();
-    App::LocalPlayer().Profile().GetInventory().OnInventoryChanged.Add(this, &CurrencyWidget::HandleOnInventoryChanged);
+    Inventory().OnInventoryChanged.Add(this, &CurrencyWidget::HandleOnInventoryChanged);
     App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(
         this, [this](auto&) { SetCurrencyTextToCurrent(); });
     updatesDisabled = false;
@@ -59,7 +59,7 @@ void CurrencyWidget::SetCurrencyText(int value)
 
 void CurrencyWidget::SetCurrencyTextToCurrent()
 {
-    SetCurrencyText(App::LocalPlayer().Profile().GetInventory().QuantityInInventory(Currency));
+    SetCurrencyText(Inventory().QuantityInInventory(Currency));
 }
 
 void CurrencyWidget::DisableUpdates(bool disable)

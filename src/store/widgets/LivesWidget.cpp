@@ -1,7 +1,6 @@
 #include "store/widgets/LivesWidget.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/flow/ISceneNavigator.h"
 #include "app/localization/ILocalizer.h"
 #include "content/maps/TemporalItems.h"
@@ -11,6 +10,7 @@
 #include "engine/ui/controls/Button.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "shell/hud/Hud.h"
 #include "store/lives/Lives.h"
@@ -53,7 +53,7 @@ Engine::Handle<LivesWidget> LivesWidget::LastInstance()
 
 void LivesWidget::OnEnable()
 {
-    App::LocalPlayer().Metagame().OnLivesUpdated.Add(this, [this](int) { Refresh(); });
+    Metagame().OnLivesUpdated.Add(this, [this](int) { Refresh(); });
     App::SceneNavigator().OnLevelLoadFailed.Add(this, &LivesWidget::OnClick);
     SetLivesDirty();
     refreshRoutine = StartRoutine(RefreshEverySecond());
@@ -77,7 +77,7 @@ void LivesWidget::OnDisable()
 {
     refreshRoutine.Stop();
     livesScaleTween.Cancel();
-    App::LocalPlayer().Metagame().OnLivesUpdated.RemoveAll(this);
+    Metagame().OnLivesUpdated.RemoveAll(this);
     App::SceneNavigator().OnLevelLoadFailed.RemoveAll(this);
 }
 
@@ -130,7 +130,7 @@ void LivesWidget::Refresh()
     if (updatesDisabled || !hasStarted) {
         return;
     }
-    Meta::ILifeGate& lifeGate = App::LocalPlayer().Metagame();
+    Meta::ILifeGate& lifeGate = Metagame();
     Engine::TimeSpan untilNextLife;
     const int lives = lifeGate.LifeCheck(untilNextLife, countsLifeInPlay);
     const bool areFull = lives >= lifeGate.MaxLives();
@@ -138,7 +138,7 @@ void LivesWidget::Refresh()
 
     ShowHeart(lives, areInfinite);
     if (areInfinite) {
-        const Meta::IPlayerTemporals& temporals = App::LocalPlayer().Profile().GetTemporals();
+        const Meta::IPlayerTemporals& temporals = Profile().GetTemporals();
         TimeLabel->SetText(Lives::CountdownTextWithHours(temporals.TimeRemaining(TemporalItems::InfiniteLives())));
     } else if (areFull) {
         App::Localizer().UpdateTextWithLocalizedString(*TimeLabel, "LivesFull");

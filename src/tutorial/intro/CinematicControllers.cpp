@@ -1,7 +1,6 @@
 #include "tutorial/intro/CinematicControllers.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "app/flow/ISceneNavigator.h"
@@ -10,6 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 
 namespace Tessarine {
@@ -84,7 +84,7 @@ void IntroPage2Controller::Describe(Engine::Fields<IntroPage2Controller>& fields
 void IntroPage2Controller::OnUserTap()
 {
     Hud::Instance()->ShowedPregameDialog();
-    App::SceneNavigator().GoToLevel(App::LocalPlayer().Metagame().ActiveCampaign()->AllLevelDescriptions().at(1), true);
+    App::SceneNavigator().GoToLevel(Metagame().ActiveCampaign()->AllLevelDescriptions().at(1), true);
 }
 
 void IntroPage2Controller::HandleBackButtonTapped()

@@ -1,12 +1,11 @@
 #include "tutorial/scripts/BoostScripts.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "features/crafting/ICraftLabs.h"
 #include "features/crafting/RecipeDescription.h"
 #include "level/boosts/BoostDescription.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "tutorial/DialogSequence.h"
 
 namespace Tessarine {
@@ -21,7 +20,7 @@ void FUE_LockOldPower::Describe(Engine::Fields<FUE_LockOldPower>& fields)
 
 void FUE_LockOldPower::OnFirstRun()
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     Meta::IPlayerInventory& inventory = metagame.PlayerInventory();
     const bool isTime = metagame.GetHighestLevelCompleted(metagame.MainCampaign()) == LevelToUpdate;
     if (!isTime || !inventory.IsUnlocked(Boost1Description)) {
@@ -44,7 +43,7 @@ void FUE_Scrambler_Flame_SafeUnlock::Describe(Engine::Fields<FUE_Scrambler_Flame
 
 void FUE_Scrambler_Flame_SafeUnlock::OnFirstRun()
 {
-    const bool isUnlocked = App::LocalPlayer().Profile().GetInventory().IsUnlocked(Boost1Description);
+    const bool isUnlocked = Inventory().IsUnlocked(Boost1Description);
     const int indexToStart = isUnlocked ? Boost2Index : Boost1Index;
     if (indexToStart >= 1) {
         CallAfter(bubbleTransitionTime, [this, indexToStart] { dialogSequence->FastAdvance(indexToStart); });

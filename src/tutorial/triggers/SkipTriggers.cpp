@@ -1,11 +1,11 @@
 #include "tutorial/triggers/SkipTriggers.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/flow/ISceneNavigator.h"
 #include "features/constellations/ConstellationUnlockables.h"
 #include "level/boosts/BoostDescription.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "social/SocialFactory.h"
 #include "tutorial/DialogSequence.h"
 
@@ -18,7 +18,7 @@ constexpr int FIRST_RESUMABLE_INDEX = 2;
 
 bool IsUnlocked(const IUnlockableItem* item)
 {
-    return item && App::LocalPlayer().Profile().GetInventory().IsUnlocked(item);
+    return item && Inventory().IsUnlocked(item);
 }
 
 } // namespace
@@ -42,7 +42,7 @@ bool SkipToWhenConnectedToFBTrigger::ShouldSkip() const
 
 bool SkipToIndexIfPowerInInventory::ShouldSkip() const
 {
-    return App::LocalPlayer().Profile().GetInventory().QuantityInInventory(BoostParameter(1)) >= IntParameter(2);
+    return Inventory().QuantityInInventory(BoostParameter(1)) >= IntParameter(2);
 }
 
 bool SkipToIndexIfPowerUnlocked::ShouldSkip() const

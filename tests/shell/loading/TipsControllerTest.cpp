@@ -1,7 +1,7 @@
 #include "shell/loading/TipsController.h"
+#include "profile/LocalRecords.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
 #include "content/meta/MetagameDescription.h"
 #include "engine/ui/Label.h"
@@ -41,7 +41,7 @@ TEST_F(TipsControllerTest, ShowsNothingBeforeTheGameHasStarted)
 TEST_F(TipsControllerTest, WrapsAroundAtBothEnds)
 {
     BootToTitle();
-    const std::size_t count = App::LocalPlayer().Metagame().Description().LoadingMessages.size();
+    const std::size_t count = Metagame().Description().LoadingMessages.size();
     const auto tip = BuildTip();
     const auto controller = tip->Find<TipsController>();
     const auto label = tip->Find<Engine::Label>();

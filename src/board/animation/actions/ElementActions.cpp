@@ -1,7 +1,6 @@
 #include "board/animation/actions/ElementActions.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "audio/AudioEventList.h"
 #include "audio/SoundManager.h"
 #include "board/elements/clouds/CellGroup.h"
@@ -10,6 +9,7 @@
 #include "board/model/structures/CloudNodeCollection.h"
 #include "engine/scene/SceneObject.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine::View {
 
@@ -39,7 +39,7 @@ void AnchorGroupAction::OnUpdate(float /*deltaTime*/)
 void AnchorGroupAction::OnFinish()
 {
     Kestro::Audio::PlaySound(Kestro::Audio::AudioEventList::PLAY_CLOUD_MOVE_LAND, group->Owner());
-    App::LocalPlayer().Profile().SetHasMovedClouds(true);
+    Profile().SetHasMovedClouds(true);
 }
 
 GetBoardAction::GetBoardAction(ViewBoard& board, IBoardEvent* fence, const std::vector<IViewActionSource*>& targets,

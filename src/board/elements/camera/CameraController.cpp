@@ -1,8 +1,6 @@
 #include "board/elements/camera/CameraController.h"
 
-#include "app/App.h"
 #include "app/Constants.h"
-#include "app/IPlayer.h"
 #include "board/animation/Motion.h"
 #include "board/animation/feedback/ShakeShakeShake.h"
 #include "board/view/BoardProperties.h"
@@ -19,6 +17,7 @@
 #include "engine/scene/Time.h"
 #include "engine/util/Random.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "shell/platform/OrreryPlatforms.h"
 #include "shell/platform/StaticOrreryPlatform.h"
 
@@ -50,7 +49,7 @@ bool IsWebBuild()
 
 bool HasCompletedNoLevel()
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     return metagame.GetHighestLevelCompleted(metagame.MainCampaign()) < 0;
 }
 

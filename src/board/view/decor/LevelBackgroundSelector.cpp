@@ -1,10 +1,10 @@
 #include "board/view/decor/LevelBackgroundSelector.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/flow/ISceneNavigator.h"
 #include "engine/scene/SceneObject.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine::View {
 
@@ -34,7 +34,7 @@ ObjectHandle LevelBackgroundSelector::GetBackground(int levelIndex) const
 void LevelBackgroundSelector::LoadBackground()
 {
     const LevelDescription* level = App::SceneNavigator().CurrentLevel();
-    const int index = level ? App::LocalPlayer().Metagame().IndexFromDescription(level, false) : 0;
+    const int index = level ? Metagame().IndexFromDescription(level, false) : 0;
     currentBackground = Instantiate(GetBackground(index), Owner());
 }
 

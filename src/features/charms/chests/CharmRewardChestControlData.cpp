@@ -1,12 +1,11 @@
 #include "features/charms/chests/CharmRewardChestControlData.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/items/InventoryItem.h"
 #include "engine/time/Clock.h"
 #include "engine/util/Random.h"
 #include "features/charms/chests/CharmRewardChest.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "store/OfferDescription.h"
 
@@ -33,7 +32,7 @@ const std::string& ControlData::ChestOpenOffer::Key() const
 
 int ControlData::ChestOpenOffer::NominalCost() const
 {
-    return App::LocalPlayer().Metagame().GetKeyCostForTime(openTime - Engine::Clock::UtcNow());
+    return Metagame().GetKeyCostForTime(openTime - Engine::Clock::UtcNow());
 }
 
 void ControlData::Describe(Engine::Fields<ControlData>& fields)

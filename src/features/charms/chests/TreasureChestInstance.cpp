@@ -1,7 +1,5 @@
 #include "features/charms/chests/TreasureChestInstance.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/localization/LocalText.h"
 #include "content/meta/MetagameDescription.h"
 #include "features/charms/CharmColor.h"
@@ -9,6 +7,7 @@
 #include "features/charms/chests/CharmRewardChestControlData.h"
 #include "features/charms/chests/SpawnedTreasureChestTrackedData.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "store/OfferDescription.h"
 
 namespace Tessarine {
@@ -85,7 +84,7 @@ bool TreasureChestInstance::MatchesRecord() const
     const auto& tracked = SpawnedTreasureChestTrackedData::Instance();
     const TreasureChestData record = tracked.GetTreasureChest();
     // A colour that does not exist is shown as one that does, so the names cannot be compared.
-    const CharmRewardChestControlData& rules = *App::LocalPlayer().Metagame().Description().charmChestControlData;
+    const CharmRewardChestControlData& rules = *Metagame().Description().charmChestControlData;
     return tracked.DoesPlayerHaveExistingChest() && IsTheRecordedChest() &&
            rules.GetChestFromKey(record.chestKey) == chestDescription && record.pendingReward == pendingReward;
 }

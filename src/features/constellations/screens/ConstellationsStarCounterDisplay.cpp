@@ -1,6 +1,5 @@
 #include "features/constellations/screens/ConstellationsStarCounterDisplay.h"
 
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "app/events/SceneEvents.h"
@@ -9,6 +8,7 @@
 #include "features/constellations/ConstellationsController.h"
 #include "features/constellations/screens/StarRatio.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "profile/ProfileEvents.h"
 #include "ui/widgets/UIUtils.h"
 
@@ -70,7 +70,7 @@ void Counter::RefreshDisplay()
 
 Counter::ButtonState Counter::StateForCounts() const
 {
-    if (!App::LocalPlayer().Metagame().ShouldShowConstellationsUI()) {
+    if (!Metagame().ShouldShowConstellationsUI()) {
         return ButtonState::Locked;
     }
     return totalStarsCollected < totalStarsRequired ? ButtonState::InProgress : ButtonState::Complete;

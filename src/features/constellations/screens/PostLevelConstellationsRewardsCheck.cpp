@@ -1,13 +1,12 @@
 #include "features/constellations/screens/PostLevelConstellationsRewardsCheck.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/items/ItemInterfaces.h"
 #include "engine/core/WhileAlive.h"
 #include "features/constellations/Constellations.h"
 #include "features/constellations/ConstellationsController.h"
 #include "features/constellations/screens/dialogs/ConstellationCompleteDialog.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
@@ -28,7 +27,7 @@ bool RewardsCheck::PlayerHasRewardForConstellation(const ConstellationDescriptio
 {
     return std::ranges::all_of(description.UnlockableItems, [](const Engine::Asset* item) {
         const auto* unlockable = dynamic_cast<const IUnlockableItem*>(item);
-        return !unlockable || App::LocalPlayer().Profile().GetInventory().IsUnlocked(unlockable);
+        return !unlockable || Inventory().IsUnlocked(unlockable);
     });
 }
 

@@ -1,12 +1,12 @@
 #include "features/rewards/chicken/SurpriseChickenNotifications.h"
 
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/localization/LocalText.h"
 #include "engine/time/Clock.h"
 #include "features/Reminders.h"
 #include "features/rewards/chicken/SurpriseChickenManager.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 
@@ -25,7 +25,7 @@ void SurpriseChickenNotifications::HandleOnSurpriseChickenFreeTreatsUpdated(
     const Events::SurpriseChickenFreeTreatsUpdated& event)
 {
     DeleteAllChickenLocalNotifications();
-    if (event.newAmount == 0 && App::LocalPlayer().Profile().GetChickenNote()) {
+    if (event.newAmount == 0 && Profile().GetChickenNote()) {
         BuildNotificationForChicken();
     }
 }

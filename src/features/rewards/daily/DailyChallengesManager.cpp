@@ -1,7 +1,5 @@
 #include "features/rewards/daily/DailyChallengesManager.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/levels/CampaignDescription.h"
 #include "content/levels/LevelDescription.h"
 #include "content/meta/MetagameDescription.h"
@@ -44,7 +42,7 @@ Engine::Event<>& DailyChallengesManager::OnResetPrize()
 
 DailyChallengesDescription& DailyChallengesManager::DailyChallenges()
 {
-    return *App::LocalPlayer().Metagame().Description().DailyChallenges;
+    return *Metagame().Description().DailyChallenges;
 }
 
 void DailyChallengesManager::Initialize(std::function<void()> onInitialized)
@@ -58,8 +56,7 @@ void DailyChallengesManager::Initialize(std::function<void()> onInitialized)
         }
     }
     DailyTimer::OnTimerComplete().Add(this, &DailyChallengesManager::HandleOnTimerComplete);
-    App::LocalPlayer().Profile().GetInventory().OnInventoryItemUnlocked.Add(
-        this, &DailyChallengesManager::HandleOnInventoryItemUnlocked);
+    Inventory().OnInventoryItemUnlocked.Add(this, &DailyChallengesManager::HandleOnInventoryItemUnlocked);
     SetActiveDay(onInitialized);
 }
 

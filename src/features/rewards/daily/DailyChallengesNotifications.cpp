@@ -1,6 +1,5 @@
 #include "features/rewards/daily/DailyChallengesNotifications.h"
 
-#include "app/IPlayer.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/localization/ILocalizer.h"
 #include "app/localization/LocalText.h"
@@ -77,7 +76,7 @@ void Notifications::DeleteAllLocalNotifications()
 
 void Notifications::CreateLocalNotifications(const LevelDescription& level)
 {
-    if (App::LocalPlayer().Profile().GetDailyChallengesNote()) {
+    if (Profile().GetDailyChallengesNote()) {
         BuildLevelNotification(level);
     }
 }

@@ -1,12 +1,11 @@
 #include "features/rewards/daily/QuestionOfTheDayManager.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/meta/MetagameDescription.h"
 #include "engine/time/Clock.h"
 #include "features/rewards/daily/DailySchedule.h"
 #include "features/rewards/daily/DailyTimer.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/GamePersistableManager.h"
 
 #include <ranges>
@@ -52,7 +51,7 @@ Engine::Event<>& Manager::OnPrizeReady()
 
 QuestionScheduleDescription& Manager::QuestionSchedule()
 {
-    return *App::LocalPlayer().Metagame().Description().QuestionSchedule;
+    return *Metagame().Description().QuestionSchedule;
 }
 
 DateTime Manager::GetCampaignStart(const DailyChallengeCampaignStartDate& startDate)

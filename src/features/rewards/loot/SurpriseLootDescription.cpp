@@ -1,7 +1,6 @@
 #include "features/rewards/loot/SurpriseLootDescription.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/localization/LocalText.h"
 #include "content/items/InventoryItem.h"
@@ -9,6 +8,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/time/Clock.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/ProfileEvents.h"
 
 namespace Tessarine {
@@ -90,7 +90,7 @@ void SurpriseLootDescription::GrantReward(const std::string& location, std::opti
 
 void SurpriseLootDescription::Give(int quantity) const
 {
-    Meta::IPlayerProfile& profile = App::LocalPlayer().Profile();
+    Meta::IPlayerProfile& profile = Profile();
     if (UseTemporalItem) {
         const auto duration = Engine::TimeSpan::FromMinutes(TemporalItem->DefaultDurationInMinutes);
         profile.GetTemporals().ExtendBy(TemporalItem, duration * quantity);

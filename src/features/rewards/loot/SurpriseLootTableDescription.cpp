@@ -1,7 +1,5 @@
 #include "features/rewards/loot/SurpriseLootTableDescription.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/maps/InventoryItems.h"
 #include "content/maps/NameAndNumber.h"
 #include "content/maps/TemporalItems.h"
@@ -12,6 +10,7 @@
 #include "features/rewards/loot/SurpriseLootTablesData.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/GamePersistableManager.h"
 
 namespace Tessarine {
@@ -30,7 +29,7 @@ SurpriseLootTablesData& Record()
 bool AreLivesNearlyFull()
 {
     Engine::TimeSpan untilFull;
-    App::LocalPlayer().Metagame().LifeCheckTillFull(untilFull);
+    Metagame().LifeCheckTillFull(untilFull);
     return untilFull < Engine::TimeSpan::FromMinutes(Table::MinutesUntilFullLivesToBlock);
 }
 
@@ -179,7 +178,7 @@ bool Table::IsRewardLocked(const Loot* loot) const
     if (!GetLootInTableFromLootDescription(loot)) {
         return false;
     }
-    Meta::IPlayerProfile& profile = App::LocalPlayer().Profile();
+    Meta::IPlayerProfile& profile = Profile();
     if (loot->UseTemporalItem && loot->TemporalItem == TemporalItems::InfiniteLives()) {
         return profile.GetTemporals().IsActive(loot->TemporalItem);
     }

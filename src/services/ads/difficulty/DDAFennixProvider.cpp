@@ -1,11 +1,10 @@
 #include "services/ads/difficulty/DDAFennixProvider.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/net/JsonMembers.h"
 #include "engine/core/Json.h"
 #include "engine/util/Numbers.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/GamePersistableManager.h"
 #include "services/ads/placements/FennixManager.h"
 
@@ -195,7 +194,7 @@ void DDAFennixProvider::ResolveLevelOverlap(Entries& mergedList, std::size_t ins
 std::optional<Entry> DDAFennixProvider::IsFennixDDAAvailableForLevel(const LevelDescription* level) const
 {
     // A daily challenge is in no campaign, and that is no error.
-    const int index = level ? App::LocalPlayer().Metagame().IndexFromDescription(level, false) : -1;
+    const int index = level ? Metagame().IndexFromDescription(level, false) : -1;
     return index < 0 ? std::nullopt : IsFennixDDAAvailableForLevel(index);
 }
 

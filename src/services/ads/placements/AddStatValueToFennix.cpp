@@ -1,8 +1,7 @@
 #include "services/ads/placements/AddStatValueToFennix.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "services/ads/placements/FennixManager.h"
 
 namespace Tessarine {
@@ -29,7 +28,7 @@ void AddStatValueToFennix::Deactivate()
 
 void AddStatValueToFennix::AddStatParameters(Kestro::FennixClient::GameVariables& variables)
 {
-    variables[fennixPropertyName] = std::to_string(App::LocalPlayer().Profile().GetStats().Value(statToReport));
+    variables[fennixPropertyName] = std::to_string(Profile().GetStats().Value(statToReport));
 }
 
 } // namespace Tessarine

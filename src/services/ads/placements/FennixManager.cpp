@@ -1,6 +1,5 @@
 #include "services/ads/placements/FennixManager.h"
 
-#include "app/IPlayer.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/localization/ILocalizer.h"
 #include "app/localization/Language.h"
@@ -175,7 +174,7 @@ void FennixManager::OnLevelStart(LevelDescription* level)
     if (isDailyChallenge) {
         return;
     }
-    lastPlayedLevel = App::LocalPlayer().Metagame().IndexFromDescription(level, false) + 1;
+    lastPlayedLevel = Metagame().IndexFromDescription(level, false) + 1;
     AdRegistry::LAST_PLAYED_LEVEL.Write(std::to_string(lastPlayedLevel));
     isReplay = Progress().GetHighScoreForLevel(level->SceneFilename) > 0;
 }

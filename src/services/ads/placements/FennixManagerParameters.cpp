@@ -8,6 +8,7 @@
 #include "level/boosts/Boosts.h"
 #include "profile/IMetagame.h"
 #include "profile/LevelProgress.h"
+#include "profile/LocalRecords.h"
 #include "services/ads/placements/AdParameterNames.h"
 #include "services/ads/placements/AdRegistry.h"
 #include "services/ads/placements/FennixManager.h"
@@ -132,7 +133,7 @@ void AddProgressParameters(GameVariables& variables)
 
 void AddCraftingParameters(GameVariables& variables)
 {
-    Crafting::ICraftLabs& labs = *App::LocalPlayer().Metagame().CraftingLabs();
+    Crafting::ICraftLabs& labs = *Metagame().CraftingLabs();
     std::set<std::string> recipesInLabs;
     int emptySlots = 0;
     for (int index = 0; index < labs.UnlockedLabCount(); ++index) {
@@ -255,7 +256,7 @@ void FennixManager::ConstructGameParameters(GameVariables& variables) const
     AddPartnerParameters(variables);
     AddPromotionParameters(variables);
 
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     const bool wasDaily = Engine::Text::ParseBool(AdRegistry::LAST_PLAYED_LEVEL_IS_DAILY_CHALLENGE.Read()) == true;
     variables[LEVEL_TYPE] = wasDaily ? "DailyChallenge" : "Normal";
     variables[COIN_BALANCE] = Whole(FullProfile().GetInventory().QuantityInInventory(Currency));

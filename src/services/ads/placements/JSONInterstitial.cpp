@@ -1,12 +1,12 @@
 #include "services/ads/placements/JSONInterstitial.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/items/InventoryItem.h"
 #include "content/maps/TemporalItems.h"
 #include "engine/core/Json.h"
 #include "engine/util/Numbers.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "services/ads/rewards/GameService.h"
 #include "services/links/OpenLink.h"
 #include "telemetry/WendermoorObject.h"
@@ -23,7 +23,7 @@ struct RewardFigures {
 /// Those of a timed item are in minutes.
 RewardFigures FiguresOf(const std::string& key, int quantity)
 {
-    Meta::IPlayerProfile& profile = App::LocalPlayer().Profile();
+    Meta::IPlayerProfile& profile = Profile();
     if (const InventoryItem* item = FindRewardItem(key)) {
         return {quantity, profile.GetInventory().QuantityInInventory(item)};
     }

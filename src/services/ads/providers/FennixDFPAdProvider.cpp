@@ -1,10 +1,9 @@
 #include "services/ads/providers/FennixDFPAdProvider.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/net/JsonMembers.h"
 #include "engine/io/Settings.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "shell/legal/AgeCompliance.h"
 
 namespace Kestro::FennixClient {
@@ -18,7 +17,7 @@ IInterstitialSdk::AdRequest RequestFor(std::string adUnitId)
     if (!AgeCompliance::GetInstance().IsAgeCompliant()) {
         return {std::move(adUnitId), {{"npa", "1"}, {"max_ad_content_rating", "PG"}}, true};
     }
-    const bool hasOptedOut = App::LocalPlayer().Profile().GetHasOptedOut();
+    const bool hasOptedOut = Profile().GetHasOptedOut();
     return {std::move(adUnitId), {{"npa", hasOptedOut ? "1" : "0"}}, false};
 }
 

@@ -1,7 +1,6 @@
 #include "services/ads/rewards/GameService.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/debug/Logger.h"
 #include "app/events/EventManager.h"
 #include "app/net/JsonMembers.h"
@@ -12,6 +11,7 @@
 #include "engine/net/Http.h"
 #include "level/boosts/Boosts.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/files/FileTransaction.h"
 #include "services/ads/rewards/PathSegment.h"
 
@@ -83,7 +83,7 @@ void GameService::RedeemClaimToken(const std::string& userId, const std::string&
 bool GameService::AddRewardToInventory(const std::string& key, int amount)
 {
     const InventoryItem* item = FindRewardItem(key);
-    return item && amount > 0 && App::LocalPlayer().Profile().GetInventory().AddInventory(item, amount) > 0;
+    return item && amount > 0 && Inventory().AddInventory(item, amount) > 0;
 }
 
 } // namespace Tessarine

@@ -2,11 +2,11 @@
 
 #include "app/App.h"
 #include "app/AppEnvironment.h"
-#include "app/IPlayer.h"
 #include "app/ITimeScaleManager.h"
 #include "audio/SoundManager.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/ID.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "shell/legal/AgeCompliance.h"
@@ -65,7 +65,7 @@ void SupersonicManager::Initialize()
     sdk.SetUserId(Persistence::ID::GetGeneratedGUID());
     sdk.Init(appKey);
     sdk.SetAge(age.UserAge());
-    sdk.SetConsent(age.IsAgeCompliant() && !App::LocalPlayer().Profile().GetHasOptedOut());
+    sdk.SetConsent(age.IsAgeCompliant() && !Profile().GetHasOptedOut());
 
     sdk.Opened.Add(this, &SupersonicManager::HandleOpened);
     sdk.Rewarded.Add(this, &SupersonicManager::HandleRewarded);
@@ -163,7 +163,7 @@ std::string SupersonicManager::PlacementNameOf(std::string_view location) const
 
 bool SupersonicManager::HasPlayerComeFarEnough() const
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     const int days = WendermoorObject::Instance().DaysSinceInstall();
     const int level = metagame.GetHighestLevelCompleted(metagame.MainCampaign());
     return days >= GetTunable(VideoSSTValues::minimumDays, DEFAULT_MINIMUM_DAYS) &&

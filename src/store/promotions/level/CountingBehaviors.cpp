@@ -1,7 +1,6 @@
 #include "store/promotions/level/CountingBehaviors.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/flow/IGameStateProvider.h"
 #include "board/model/ModelBoard.h"
@@ -12,6 +11,7 @@
 #include "content/items/StatDescription.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "store/EventProgress.h"
 #include "store/StoreEvents.h"
 
@@ -54,7 +54,7 @@ void IncrementCounterWhenDescriptorDestroyed::OnPieceDestroyed(Model::ModelCell*
                                                                Model::ModelPiece* /*piece*/, IBoardEvent* /*why*/)
 {
     if (descriptorToMatch && descriptors.Contains(descriptorToMatch)) {
-        App::LocalPlayer().Profile().GetCounters().Increment(counterToIncrement);
+        Profile().GetCounters().Increment(counterToIncrement);
     }
 }
 
@@ -93,7 +93,7 @@ void IncrementCounterOnVictory::Award()
     if (!std::exchange(resultReady, false) || !gameWon || !sourceStat) {
         return;
     }
-    Meta::IPlayerProfile& profile = App::LocalPlayer().Profile();
+    Meta::IPlayerProfile& profile = Profile();
     const int collected = profile.GetStats().Value(sourceStat);
     const int awarded = multiplyByStars ? collected * std::max(1, stars) : collected;
     profile.GetCounters().Increment(sourceStat->Counter(), awarded - collected);
@@ -113,10 +113,10 @@ void EventProgressTracker::Deactivate()
 
 void EventProgressTracker::OnGameWon()
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     const int index = metagame.IndexFromDescription(App::GameState().Level(), false);
     if (metagame.AreWeOnTheMainCampaign() && index >= 0) {
-        App::LocalPlayer().Profile().EventProgress().MarkComplete(eventName, index);
+        Profile().EventProgress().MarkComplete(eventName, index);
     }
 }
 

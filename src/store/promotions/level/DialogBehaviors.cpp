@@ -1,13 +1,13 @@
 #include "store/promotions/level/DialogBehaviors.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "content/items/StatDescription.h"
 #include "content/levels/LevelDescription.h"
 #include "engine/render/Sprite.h"
 #include "level/hud/LevelHUD.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "store/StoreEvents.h"
 #include "store/promotions/EventDisplays.h"
 
@@ -34,7 +34,7 @@ void ShowCollectedPromotionGemsBehavior::Deactivate()
 
 void ShowCollectedPromotionGemsBehavior::OnLootRequested(const Events::PromotionLootRequested& request)
 {
-    const bool hasCollected = App::LocalPlayer().Profile().GetStats().Value(collectedRewardStat) > 0;
+    const bool hasCollected = Profile().GetStats().Value(collectedRewardStat) > 0;
     if ((request.IsWin || showOnLoss) && hasCollected && request.ResponseCallback) {
         request.ResponseCallback(collectedRewardSprite, collectedRewardStat);
     }

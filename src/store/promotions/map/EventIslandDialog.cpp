@@ -1,10 +1,9 @@
 #include "store/promotions/map/EventIslandDialog.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/levels/CampaignList.h"
 #include "engine/ui/controls/Button.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "profile/ui/RewardDialog.h"
 #include "ui/widgets/UIUtils.h"
 
@@ -43,7 +42,7 @@ void EventCompletedDisplayToggle::Describe(Engine::Fields<EventCompletedDisplayT
 
 void EventCompletedDisplayToggle::OnEnable()
 {
-    const bool isCompleted = DisplayCampaign && App::LocalPlayer().Metagame().IsCampaignCompleted(DisplayCampaign);
+    const bool isCompleted = DisplayCampaign && Metagame().IsCampaignCompleted(DisplayCampaign);
     UIUtils::SafeSetActive(CompletedDisplay, isCompleted);
     UIUtils::SafeSetActive(NotCompletedDisplay, !isCompleted);
 }

@@ -1,7 +1,6 @@
 #include "store/promotions/map/GoalMapAnimationBehavior.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "board/animation/feedback/Flights.h"
@@ -10,6 +9,7 @@
 #include "engine/time/Clock.h"
 #include "engine/util/Random.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 namespace {
@@ -86,7 +86,7 @@ void GoalMapAnimationBehavior::Prepare()
     while (std::ssize(goalObjects) < highWaterMark) {
         travelTimes += goalObjects.emplace_back(CreateGoalObject())->travelTimeToTarget;
     }
-    totalCollectedLastGame = App::LocalPlayer().Profile().GetCounters().GetGameSessionValue(sessionCounter).value_or(0);
+    totalCollectedLastGame = Profile().GetCounters().GetGameSessionValue(sessionCounter).value_or(0);
 
     const float travelTime = goalObjects.empty() ? animatedGoalObjectPrefab->travelTimeToTarget
                                                  : travelTimes / static_cast<float>(goalObjects.size());

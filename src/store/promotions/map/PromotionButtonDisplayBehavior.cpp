@@ -1,11 +1,11 @@
 #include "store/promotions/map/PromotionButtonDisplayBehavior.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/SceneEvents.h"
 #include "content/items/StatDescription.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "store/promotions/EventDisplays.h"
 #include "store/promotions/map/GoalMapAnimationBehavior.h"
 
@@ -53,7 +53,7 @@ void PromotionButtonDisplayBehavior::OnMapHudActivated()
 void PromotionButtonDisplayBehavior::FollowAnimation(StatCounterDisplay& statCounterDisplay,
                                                      GoalMapAnimationBehavior& animation) const
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
+    const Meta::IMetagame& metagame = Metagame();
     const bool isReturning = metagame.HasPlayedAnyLevelSinceStartup() && metagame.ReturningFromLevel();
     if (isReturning && (metagame.justWon() || animation.PlayOnLoss())) {
         statCounterDisplay.UpdateTextToValueBeforeSession();

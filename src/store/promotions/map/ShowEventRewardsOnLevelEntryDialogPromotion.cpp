@@ -1,11 +1,10 @@
 #include "store/promotions/map/ShowEventRewardsOnLevelEntryDialogPromotion.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "engine/render/Sprite.h"
 #include "level/dialogs/ObjectiveBanner.h"
 #include "map/islands/LevelNode.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 namespace {
@@ -44,7 +43,7 @@ void ShowEventRewardsOnLevelEntryDialogPromotion::Deactivate()
 
 Engine::Sprite* ShowEventRewardsOnLevelEntryDialogPromotion::GetRewardAvailable(const LevelDescription* level) const
 {
-    const bool isToBeEarned = level && !App::LocalPlayer().Metagame().HasCompletedLevelForEvent(eventName, level);
+    const bool isToBeEarned = level && !Metagame().HasCompletedLevelForEvent(eventName, level);
     return isToBeEarned ? EventRewardAvailableSprite : nullptr;
 }
 

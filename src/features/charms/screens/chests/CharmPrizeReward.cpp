@@ -1,7 +1,6 @@
 #include "features/charms/screens/chests/CharmPrizeReward.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
 #include "audio/AudioEventList.h"
 #include "audio/SoundManager.h"
@@ -14,6 +13,7 @@
 #include "features/charms/screens/collection/CharmsSetWidget.h"
 #include "features/rewards/loot/SurpriseLootDescription.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "shell/loading/AssetErrorDialog.h"
 #include "tutorial/FUEHelper.h"
 #include "ui/dialogs/DialogManager.h"
@@ -62,7 +62,7 @@ void CharmPrizeReward::Load(Engine::Handle<CharmsSetWidget> setWidget, const std
 void CharmPrizeReward::Load(const CharmDescription* charm, ChestHandle chest)
 {
     charmPrize = charm;
-    isNewCharm = charm && !App::LocalPlayer().Profile().GetInventory().IsUnlocked(charm);
+    isNewCharm = charm && !Inventory().IsUnlocked(charm);
     UpdateChest(chest);
 
     App::Localizer().UpdateTextWithLocalizedString(*descriptionText, "CharmPrizeRewardTitle");

@@ -1,10 +1,9 @@
 #include "features/charms/screens/chests/FirstChestScript.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "content/items/InventoryItem.h"
 #include "features/charms/chests/SpawnedTreasureChestTrackedData.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "tutorial/DialogSequence.h"
 
 namespace Tessarine {
@@ -26,7 +25,7 @@ void FirstChestScript::Begin()
         dialogSequence->FastAdvance(dialogSequence->ElementCount());
         return;
     }
-    Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
+    Meta::IPlayerInventory& inventory = Inventory();
     if (inventory.QuantityInInventory(key) == 0) {
         inventory.AddInventory(key, 1);
     }

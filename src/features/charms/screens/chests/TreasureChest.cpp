@@ -1,7 +1,6 @@
 #include "features/charms/screens/chests/TreasureChest.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/localization/ILocalizer.h"
 #include "app/localization/LocalText.h"
@@ -17,6 +16,7 @@
 #include "features/charms/screens/chests/CharmPrizeReward.h"
 #include "features/charms/screens/chests/TreasureChestLock.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 #include "store/IOffer.h"
 #include "ui/dialogs/DialogManager.h"
@@ -263,7 +263,7 @@ void TreasureChest::SetToOpenMode(const Engine::Canvas& canvas, const CharmDescr
     isInOpenMode = true;
     button->SetEnabled(false);
     MakeModal(canvas);
-    useSpecialOpenAnims = prize && !App::LocalPlayer().Profile().GetInventory().IsUnlocked(prize);
+    useSpecialOpenAnims = prize && !Inventory().IsUnlocked(prize);
 
     prizeWidget = CharmWidget::CreateCharmWidget(prizePrefab, prize, prizePosition);
     prizeWidget->SetCharmAudioAux(Kestro::Audio::AudioCharmsAuxSends::CHARMS_AUX_PRIZEREWARD);

@@ -1,7 +1,6 @@
 #include "features/charms/screens/chests/TreasureChestLiveHubWidget.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "content/items/InventoryItem.h"
@@ -11,6 +10,7 @@
 #include "map/MapUIController.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 #include "tutorial/FUEController.h"
 #include "ui/dialogs/DialogManager.h"
@@ -37,7 +37,7 @@ std::shared_ptr<TreasureChestInstance> PlayersChest()
     if (const auto onMap = map ? map->GetCurrentTreasureChestInstance() : nullptr; onMap && onMap->MatchesRecord()) {
         return onMap;
     }
-    return TreasureChestInstance::FromRecord(*App::LocalPlayer().Metagame().Description().charmChestControlData);
+    return TreasureChestInstance::FromRecord(*Metagame().Description().charmChestControlData);
 }
 
 } // namespace
@@ -61,7 +61,7 @@ void TreasureChestLiveHubWidget::OnFirstRun()
 
 void TreasureChestLiveHubWidget::Refresh()
 {
-    const bool isUnlocked = App::LocalPlayer().Profile().GetInventory().IsUnlocked(treasureChestUnlockable);
+    const bool isUnlocked = Inventory().IsUnlocked(treasureChestUnlockable);
     const bool showsChest = isUnlocked && IsHoldingChest();
     lockedPanel->SetActive(!isUnlocked);
     emptyPanel->SetActive(isUnlocked && !showsChest);

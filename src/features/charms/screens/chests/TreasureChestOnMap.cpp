@@ -2,7 +2,6 @@
 
 #include "features/charms/screens/chests/TreasureChest.h"
 
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/localization/ILocalizer.h"
 #include "app/localization/LocalText.h"
@@ -16,6 +15,7 @@
 #include "map/islands/Island.h"
 #include "map/islands/IslandLoader.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 
@@ -121,7 +121,7 @@ void TreasureChest::UpdateLocalNotifications() const
     }
     CancelLocalNotifications();
     const bool isLocked = chestInstance->GetTimeToExpire() > Engine::TimeSpan::Zero();
-    if (!isLocked || !App::LocalPlayer().Profile().GetTreasureChestNote()) {
+    if (!isLocked || !Profile().GetTreasureChestNote()) {
         return;
     }
 

@@ -1,7 +1,6 @@
 #include "features/charms/screens/chests/TreasureChestSpawner.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "features/charms/chests/CharmRewardChestControlData.h"
@@ -9,6 +8,7 @@
 #include "features/charms/screens/chests/TreasureChest.h"
 #include "map/MapUIController.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 
 namespace Tessarine {
 
@@ -36,7 +36,7 @@ void TreasureChestSpawner::Initialize()
     if (SpawnedChest().DoesPlayerHaveExistingChest()) {
         CreateChest(nullptr);
     }
-    if (!App::LocalPlayer().Metagame().HasPlayedAnyLevelSinceStartup()) {
+    if (!Metagame().HasPlayedAnyLevelSinceStartup()) {
         SpawnChestIfPending(nullptr, {});
     }
     IEventManager& events = App::EventManager();
@@ -105,7 +105,7 @@ Engine::Routine Map::PostLevelChestSpawn::RunStateCoroutine()
 {
     LevelDescription* level = stateData ? stateData->level : nullptr;
     const bool isPlaced = MapUIController::Instance()->SpawnChestIfAppropriate(level, Continuation());
-    if (isPlaced && level && App::LocalPlayer().Metagame().AreWeOnTheMainCampaign()) {
+    if (isPlaced && level && Metagame().AreWeOnTheMainCampaign()) {
         co_await WaitToContinue();
     }
 }

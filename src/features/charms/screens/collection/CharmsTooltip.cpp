@@ -1,7 +1,6 @@
 #include "features/charms/screens/collection/CharmsTooltip.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
 #include "audio/AudioEventList.h"
 #include "audio/SoundManager.h"
@@ -10,6 +9,7 @@
 #include "features/charms/CharmDescription.h"
 #include "features/charms/screens/collection/CharmsInventory.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/input/DetectOutsideClick.h"
 
@@ -48,7 +48,7 @@ void CharmsTooltip::UpdateDisplay(bool isAchievementCharm)
     if (isAchievementCharm) {
         ShowAchievement();
     } else {
-        const Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
+        const Meta::IPlayerInventory& inventory = Inventory();
         // A set's bonus charm is unlocked without being counted.
         const int quantity =
             std::max(inventory.QuantityInInventory(charmDescription), inventory.IsUnlocked(charmDescription) ? 1 : 0);

@@ -1,7 +1,6 @@
 #include "features/charms/screens/keyboard/CharmKeyboard.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "audio/AudioEventList.h"
 #include "audio/SoundManager.h"
@@ -14,6 +13,7 @@
 #include "features/charms/screens/keyboard/CharmCategoryContainer.h"
 #include "features/charms/screens/keyboard/CharmInputField.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "social/friends/ProfileDialog.h"
 #include "ui/dialogs/LeavingPicture.h"
 
@@ -29,7 +29,7 @@ const Engine::Color FADED{1, 1, 1, 0.25f};
 
 bool IsOwned(const CharmDescription* charm)
 {
-    return App::LocalPlayer().Profile().GetInventory().IsUnlocked(charm);
+    return Inventory().IsUnlocked(charm);
 }
 
 bool IsOffered(const CharmDescription* charm)
@@ -40,7 +40,7 @@ bool IsOffered(const CharmDescription* charm)
 /// Newest first, topped up with others that the player owns.
 std::vector<const CharmDescription*> RecentCharms()
 {
-    const std::vector<std::string> recentKeys = App::LocalPlayer().Profile().GetRecentlyUsedCharms();
+    const std::vector<std::string> recentKeys = Profile().GetRecentlyUsedCharms();
     std::vector<const CharmDescription*> charms;
     for (const std::string& key : recentKeys) {
         if (const CharmDescription* charm = CharmList::GetCharmDescription(key)) {
@@ -250,7 +250,7 @@ void CharmKeyboard::OnCloseClick()
     for (const CharmDescription* charm : activeInputField->GetDisplayedCharms()) {
         keys.emplace_back(charm ? charm->Name() : CharmDescription::SPACE_ID);
     }
-    App::LocalPlayer().Profile().AddRecentlyUsedCharms(keys);
+    Profile().AddRecentlyUsedCharms(keys);
     Finish(closedCallback, keys);
 }
 

@@ -1,7 +1,6 @@
 #include "features/charms/screens/store/StoreChestCell.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/localization/ILocalizer.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -15,6 +14,7 @@
 #include "features/charms/screens/chests/TreasureChest.h"
 #include "features/rewards/loot/SurpriseLootTableDescription.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/SaveTogether.h"
 #include "store/IOffer.h"
 #include "ui/dialogs/DialogManager.h"
@@ -81,7 +81,7 @@ void StoreChestCell::HandleBuyButtonClicked()
         return;
     }
     const auto [accepted, rejected, deferred] = Answers();
-    App::LocalPlayer().Profile().PurchaseOffer(offer, accepted, rejected, deferred);
+    Profile().PurchaseOffer(offer, accepted, rejected, deferred);
 }
 
 void StoreChestCell::OnOfferSuccessful(IOffer* bought)

@@ -1,7 +1,5 @@
 #include "features/charms/screens/store/StoreChestsPage.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "engine/core/WhileAlive.h"
 #include "engine/util/Text.h"
 #include "features/charms/CharmColor.h"
@@ -10,6 +8,7 @@
 #include "features/constellations/ConstellationUnlockables.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "store/OfferDescription.h"
 
@@ -38,8 +37,8 @@ void StoreChestsPage::Describe(Engine::Fields<StoreChestsPage>& fields)
 
 void StoreChestsPage::Initialize()
 {
-    const Meta::IMetagame& metagame = App::LocalPlayer().Metagame();
-    Meta::IPlayerInventory& inventory = App::LocalPlayer().Profile().GetInventory();
+    const Meta::IMetagame& metagame = Metagame();
+    Meta::IPlayerInventory& inventory = Inventory();
     if (metagame.GetHighestLevelCompleted(metagame.MainCampaign()) >= ChestUnlockLevel) {
         inventory.Unlock(ConstellationUnlockables::StoreChestUnlockable());
     }

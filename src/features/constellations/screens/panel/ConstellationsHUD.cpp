@@ -1,7 +1,6 @@
 #include "features/constellations/screens/panel/ConstellationsHUD.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "app/events/SceneEvents.h"
@@ -17,6 +16,7 @@
 #include "features/constellations/screens/panel/ConstellationsHeader.h"
 #include "level/dialogs/ObjectiveBanner.h"
 #include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "tutorial/DialogSequence.h"
 #include "tutorial/FUEHelper.h"
 #include "ui/BackButton.h"
@@ -162,7 +162,7 @@ bool ConstellationsHUD::currentlySliding() const
 
 bool ConstellationsHUD::isUnlocked()
 {
-    return App::LocalPlayer().Metagame().ShouldShowConstellationsUI();
+    return Metagame().ShouldShowConstellationsUI();
 }
 
 void ConstellationsHUD::SetState(State newState)

@@ -1,7 +1,6 @@
 #include "features/rewards/screens/challenge/DailyChallengeDialog.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/flow/ISceneNavigator.h"
 #include "app/localization/ILocalizer.h"
 #include "features/rewards/daily/DailyChallengesManager.h"
@@ -119,7 +118,7 @@ void DailyChallengeDialog::HandleReplayButtonClicked()
     if (!HasWonTodaysLevel()) {
         HandleClose();
     } else if (!winDialog->IsClosing()) {
-        winDialog->CloseThenCallback([level = TodaysLevel()] { App::LocalPlayer().Metagame().RetryLevel(level); });
+        winDialog->CloseThenCallback([level = TodaysLevel()] { Metagame().RetryLevel(level); });
     }
 }
 

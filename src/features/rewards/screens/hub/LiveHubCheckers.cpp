@@ -1,8 +1,7 @@
 #include "features/rewards/screens/hub/LiveHubCheckers.h"
 
-#include "app/App.h"
-#include "app/IPlayer.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 
 #include <algorithm>
 
@@ -39,8 +38,7 @@ void LiveHubNavButtonLocker::OnFirstRun()
     UpdateLockedState();
 
     // A page may unlock its own feature as it starts.
-    App::LocalPlayer().Profile().GetInventory().OnInventoryItemUnlocked.Add(this,
-                                                                            [this](auto) { UpdateLockedState(); });
+    Inventory().OnInventoryItemUnlocked.Add(this, [this](auto) { UpdateLockedState(); });
 }
 
 void LiveHubNavButtonLocker::UpdateLockedState()

@@ -1,10 +1,10 @@
 #include "features/rewards/screens/prizes/PrizeMultiplier.h"
 
 #include "app/App.h"
-#include "app/IPlayer.h"
 #include "app/events/EventManager.h"
 #include "content/maps/Currencies.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "services/ads/video/SupersonicManager.h"
 #include "services/tunables/KillSwitchService.h"
 #include "services/tunables/ServerSideTunablesManager.h"
@@ -50,7 +50,7 @@ void PrizeMultiplier::ReadFactor(std::string_view tunable)
 
 bool PrizeMultiplier::CanBuy() const
 {
-    return eggRewardMultiplierCoinsEnabled && App::LocalPlayer().Profile().CanPurchaseOffer(&multiplyWithCoinsOffer);
+    return eggRewardMultiplierCoinsEnabled && Profile().CanPurchaseOffer(&multiplyWithCoinsOffer);
 }
 
 bool PrizeMultiplier::CanWatch() const
@@ -63,7 +63,7 @@ bool PrizeMultiplier::Buy()
 {
     bool isAccepted = false;
     if (CanBuy()) {
-        App::LocalPlayer().Profile().PurchaseOffer(&multiplyWithCoinsOffer, [&](IOffer*) { isAccepted = true; });
+        Profile().PurchaseOffer(&multiplyWithCoinsOffer, [&](IOffer*) { isAccepted = true; });
     }
     if (isAccepted) {
         App::EventManager().SendEvent(Events::VirtualCurrencySpent{.Offer = &multiplyWithCoinsOffer});
