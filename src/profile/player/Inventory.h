@@ -8,9 +8,7 @@ namespace Tessarine::Meta {
 /// The player's stock, kept in a saved record.
 class Inventory final : public IPlayerInventory {
 public:
-    explicit Inventory(std::shared_ptr<InventoryData> data = std::make_shared<InventoryData>()) : Data(std::move(data))
-    {
-    }
+    explicit Inventory(std::shared_ptr<InventoryData> data) : Data(std::move(data)) {}
 
     using IPlayerInventory::SpendInventory;
 
