@@ -21,8 +21,6 @@ struct ObjectPoolPreallocation {
 /// destroyed. The pools fill when the map or a level loads and are emptied when it unloads.
 class ObjectPoolManager : public Engine::Component, public IInitialize {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<ObjectPoolManager>& fields);
 
     /// False until start-up has initialised the manager.

@@ -72,8 +72,6 @@ protected:
     void OnDestroy() override;
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     void LoadHud();
     void OnMapUILoaded(const std::string& conceptID, ObjectHandle prefab);
     MapHUDClickHandler ClickHandler();

@@ -21,8 +21,6 @@ class ViewCell;
 /// Picks out cells of the board: darkens it, frames the cells and raises what they hold above the dark.
 class CellHighlightController : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<CellHighlightController>& fields);
     /// False until the Hud, which carries it, is made.
     static Engine::Handle<CellHighlightController> Instance();

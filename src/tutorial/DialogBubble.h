@@ -34,7 +34,6 @@ private:
 /// The speech bubble of one tutorial element. It slides in and out, speaks, points its arrow and takes the tap.
 class DialogBubble : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
     using Callback = std::function<void()>;
 
     static void Describe(Engine::Fields<DialogBubble>& fields);

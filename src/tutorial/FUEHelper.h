@@ -20,7 +20,6 @@ class LiftedObjects;
 /// One sequence has it at a time. A sequence whose scene goes away is aborted, unless it waits for the next one.
 class FUEHelper : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
     using Action = std::function<void()>;
 
     static void Describe(Engine::Fields<FUEHelper>& fields);

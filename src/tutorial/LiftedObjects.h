@@ -16,8 +16,6 @@ class LessonShade;
 /// Holds what a lesson has lifted out of its shade, and puts it all back in its place.
 class LiftedObjects : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<LiftedObjects>& fields);
 
     /// Unless it is here already.

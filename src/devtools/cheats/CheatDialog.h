@@ -17,8 +17,6 @@ class CheatList;
 /// For the whole run it remembers its page, its search and how far it was scrolled.
 class CheatDialog : public Dialog {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<CheatDialog>& fields);
 
     /// Without a list the menu is empty.

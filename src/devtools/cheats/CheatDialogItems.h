@@ -16,8 +16,6 @@ namespace Tessarine::Cheats {
 /// A row, with the toggle that pins its entry.
 class CheatDialogItem : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<CheatDialogItem>& fields);
 
 protected:

@@ -11,6 +11,8 @@ class SceneObject;
 /// Behaviour attached to a scene object. An exception in a callback is logged and ends only that callback.
 class Component : public Object {
 public:
+    using ObjectHandle = Handle<SceneObject>;
+
     static void Describe(Fields<Component>&) {}
 
     SceneObject& Owner() const { return *owner; }

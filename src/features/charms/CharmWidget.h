@@ -19,8 +19,6 @@ class CharmDescription;
 /// widgets only remember their charms and keep their placeholders.
 class CharmWidget : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<CharmWidget>& fields);
     static Engine::Handle<CharmWidget> CreateCharmWidget(ObjectHandle widgetTemplate, const CharmDescription* charm,
                                                          ObjectHandle parent);

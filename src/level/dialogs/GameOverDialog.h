@@ -17,8 +17,6 @@ class LossDescription;
 /// The dialog at the end of a level, with its score and stars. What the player chooses happens once it has gone.
 class GameOverDialog : public Dialog {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<GameOverDialog>& fields);
 
     static ObjectHandle Create(ObjectHandle prefab, const std::string& titleText, int score,

@@ -22,8 +22,6 @@ struct VideoReward;
 /// The pregame dialog: what a level asks for, the stars earned on it so far, an offer of extra moves, and Play.
 class ObjectiveBanner : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static constexpr const char* SstKeyExtraMovesAtGameStartEnabled = "ExtraMovesAtGameStartSwitch";
     static constexpr const char* SstKeyExtraMovesAtGameStartCoins = "ExtraMovesAtGameStartCoinsEnabled";
     static constexpr const char* SstKeyExtraMovesAtGameStartAds = "ExtraMovesAtGameStartAdsEnabled";

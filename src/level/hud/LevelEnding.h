@@ -21,8 +21,6 @@ enum class LevelType;
 /// Leads from the moment a game is won or lost to the dialog, or the scene, that follows it.
 class LevelEnding : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<LevelEnding>& fields);
 
     /// On to the offer of more moves, a cinematic, the map or the post-game dialog.

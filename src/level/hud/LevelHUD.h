@@ -42,7 +42,6 @@ class UITween;
 /// Its set-up and buttons are in LevelHUD.cpp, the numbers in LevelHUDCounters.cpp.
 class LevelHUD : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
     using LabelHandle = Engine::Handle<Engine::Label>;
 
     static void Describe(Engine::Fields<LevelHUD>& fields);

@@ -17,7 +17,6 @@ struct CraftingDeeplink;
 /// What the level's HUD says over the board: prompts, praise, that no move is left, and how the game has ended.
 class LevelNotices : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
     using LabelHandle = Engine::Handle<Engine::Label>;
 
     /// What may be said after a cascade of at least some length.

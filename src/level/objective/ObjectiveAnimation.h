@@ -24,8 +24,6 @@ public:
     const LevelDescription* levelDescription = nullptr;
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     void OnFirstRun() override { StartRoutine(BuildNextFrame()); }
     Engine::Routine BuildNextFrame();
     void BuildObjectives();

@@ -25,8 +25,6 @@ public:
     int GetIconIndexForBoost(const BoostDescription* boost) const;
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     void OnEnable() override;
     void OnDisable() override;
     void OnItemUnlocked(const IUnlockableItem* item) override;

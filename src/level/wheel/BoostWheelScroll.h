@@ -20,8 +20,6 @@ public:
     void OnScrollButtonUp() { ScrollButtonActive = false; }
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     void OnCreate() override;
     void BuildIcons() override;
 

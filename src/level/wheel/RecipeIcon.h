@@ -17,8 +17,6 @@ class TooltipHelper;
 /// One button of the boost wheel: a boost's picture and stock. A tap uses the boost, or arms it for the board.
 class RecipeIcon : public Engine::Component, public Automation::IAutomationNameSuffix {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     /// A button is `Dimmed` while another boost is selected.
     enum class State { Normal, Disabled, Dimmed, Selected };
 

@@ -38,8 +38,6 @@ public:
     Engine::Handle<Engine::Label> Quantity;
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     struct GoalUpdate {
         std::string text;
         int remaining = 0;

@@ -21,7 +21,6 @@ public:
     float meterSpeed = 1;
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
     using ImageHandle = Engine::Handle<Engine::Image>;
 
     void OnCreate() override;

@@ -18,7 +18,6 @@ namespace Tessarine::Map {
 class IslandMapHUD : public Engine::Component {
 public:
     using HUDElements = Map::HUDElements;
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
 
     static void Describe(Engine::Fields<IslandMapHUD>& fields);
 

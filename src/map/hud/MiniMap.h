@@ -28,8 +28,6 @@ public:
     void OnClick();
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static constexpr float LockedAlphaValue = 0.5f;
     static constexpr float UnlockedAlphaValue = 1.0f;
 

@@ -21,8 +21,6 @@ public:
     static void Describe(Engine::Fields<AchievementToaster>& fields);
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     struct Banner {
         const IAchievement* achievement = nullptr;
         int tier = 0;

@@ -16,8 +16,6 @@ public:
     void OnClickCheatButton();
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     void OnFirstRun() override;
 
     void HandleToggleCheatMenuVisibility();

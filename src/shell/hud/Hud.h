@@ -29,8 +29,6 @@ class ScreenFade;
 /// under, carries out scene changes, blocks input, and hosts the screens that belong to no one scene.
 class Hud : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     /// Nothing leads back to TitleSequence, not even a return to the title.
     enum class State { TitleSequence, Map, Level };
 

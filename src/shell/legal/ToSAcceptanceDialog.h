@@ -15,8 +15,6 @@ namespace Tessarine {
 /// Has a new player state an age and accept the terms, and then goes on to the next scene.
 class ToSAcceptanceDialog : public Dialog {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<ToSAcceptanceDialog>& fields);
 
     /// `callback` runs just before the dialog leaves for the next scene.

@@ -18,8 +18,6 @@ class CharmWidget;
 /// charm of the tag. A tap opens that person's card.
 class FriendPicture : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     /// Stands for the player, whoever that may be on the network.
     static constexpr const char* UidDefault = "DEFAULT";
 

@@ -48,7 +48,6 @@ public:
     void Refresh();
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
     using Rows = std::vector<Engine::Handle<FriendListCell>>;
 
     void OnTryAgainClick();

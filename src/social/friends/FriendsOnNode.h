@@ -22,8 +22,6 @@ public:
     std::vector<Engine::Handle<FriendPicture>> Pictures() const { return pictures; }
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     void OnUpdate() override;
     std::vector<std::string> Everyone() const;
     void AddPicture(const std::string& uid, Engine::Handle<FriendPicture> prefab);

@@ -38,8 +38,6 @@ private:
 /// The card of the player or of a friend, from which gifts, asks and messages are sent. One is open at a time.
 class ProfileDialog : public Dialog {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<ProfileDialog>& fields);
 
     /// False when that person's card is open already, or two cards are changing places.

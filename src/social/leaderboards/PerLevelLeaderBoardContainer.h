@@ -16,8 +16,6 @@ class PerLevelLeaderBoardCellStars;
 /// Ranks the player on one level: among the friends who have won it or, without them, among its star scores.
 class PerLevelLeaderBoardContainer : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<PerLevelLeaderBoardContainer>& fields);
 
     /// The template has a PrefabSelectLoader, whose layouts have the container.

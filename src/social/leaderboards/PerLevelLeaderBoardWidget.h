@@ -10,8 +10,6 @@ class LevelDescription;
 /// Its own template only names those two.
 class PerLevelLeaderBoardWidget : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<PerLevelLeaderBoardWidget>& fields);
 
     /// Once one has been made without an anchor, each makes itself anew at a login.

@@ -42,8 +42,6 @@ enum class FriendSelectorViewState { None, Ask, Gift, NoFriendsAvailable, NoFrie
 /// Lets the player tick the friends who get a gift or an ask, among those who may have one now.
 class FriendSelectorDialog : public Dialog {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<FriendSelectorDialog>& fields);
 
     /// Takes the place of one that is open.

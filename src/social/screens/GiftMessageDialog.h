@@ -16,7 +16,6 @@ class FriendPicture;
 /// Sends one friend a gift, with a message of charms if the player likes, or such a message alone.
 class GiftMessageDialog : public Dialog {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
     using CharmKeys = std::vector<std::string>;
 
     static void Describe(Engine::Fields<GiftMessageDialog>& fields);

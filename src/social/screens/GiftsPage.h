@@ -8,8 +8,6 @@ namespace Tessarine {
 /// The gifts that wait, in rows that a tap accepts. Lives come first, as many as are missing; the rest wait their turn.
 class GiftsPage : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static constexpr const char* LIFE_GIFT_KEY = "Life";
     static constexpr const char* FAVORITE_GIFT_KEY = "Favorite";
     static constexpr int MAX_GROUP_SIZE = 5;

@@ -44,8 +44,6 @@ public:
     void OnReplyClicked();
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     void ShowAction();
     void Show(Item newItem, const std::string& giftKey, const std::string& uid, const char* textId,
               bool isUsable = true);

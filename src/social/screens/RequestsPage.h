@@ -19,8 +19,6 @@ public:
     Engine::Event<> hasRequestsChanged;
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static FriendIds FindSuggestibleFriends(const std::vector<RequestObject>& asks);
 
     void OnFirstRun() override;

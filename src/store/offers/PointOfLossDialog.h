@@ -18,8 +18,6 @@ class OfferDescription;
 /// The last step before a loss is final: it sells more moves on the same board.
 class PointOfLossDialog : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<PointOfLossDialog>& fields);
 
     /// The loss must have both of its offers.

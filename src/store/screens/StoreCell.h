@@ -14,8 +14,6 @@ namespace Tessarine {
 /// One thing for sale in the store. It runs its own purchase, up to the confirmation.
 class StoreCell : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     /// How a cell looks with one kind of badge.
     struct UpsellConfiguration {
         static void Describe(Engine::Fields<UpsellConfiguration>& fields);

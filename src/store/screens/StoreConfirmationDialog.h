@@ -17,8 +17,6 @@ class DialogSequence;
 /// Tells how a purchase has ended: what was granted, or what went wrong and whether to try again.
 class StoreConfirmationDialog : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     enum class Type {
         Success,
         /// Only between the start of a new attempt and the dialog's end.

@@ -14,8 +14,6 @@ class TabContainer;
 /// The store: tabs of lives, coins and chests. A purchase of lives or coins that succeeds closes it.
 class StoreDialog : public Dialog {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static constexpr int CoinsTabIndex = 1;
     static constexpr int ChestTabIndex = 2;
 

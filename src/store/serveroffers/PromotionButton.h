@@ -22,8 +22,6 @@ public:
     virtual void HandleClick();
 
 protected:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     void OnCreate() final { DoAwakeLogic(); }
     void OnEnable() final { DoOnEnableLogic(); }
     void OnDisable() final { DoOnDisableLogic(); }

@@ -10,8 +10,6 @@ class TooltipDialog;
 /// Answers the requests for tooltips, with one dialog at a time. It knows the texts of the board's descriptors.
 class FUEToolTips : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     struct TooltipData {
         static void Describe(Engine::Fields<TooltipData>& fields);
 

@@ -26,8 +26,6 @@ private:
 /// A tooltip: a column of entries, on a ground that its layout fits around them.
 class TooltipDialog : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<TooltipDialog>& fields);
 
     void AddString(std::string_view text) { SetupTemplate(textTemplate, text, ""); }

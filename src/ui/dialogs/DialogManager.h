@@ -10,8 +10,6 @@ namespace Tessarine {
 /// A dialog is open until its object is destroyed.
 class DialogManager : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<DialogManager>& fields);
 
     /// False until the Hud, which carries it, is made.

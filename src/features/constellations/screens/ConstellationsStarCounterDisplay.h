@@ -20,8 +20,6 @@ public:
     void SetState(ButtonState state);
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     void OnFirstRun() override;
     void OnStarTotalAnimateUpdate();
     void CountAllStars();

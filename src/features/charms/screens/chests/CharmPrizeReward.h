@@ -37,8 +37,6 @@ public:
     Engine::Event<> OnPrizeRevealed;
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     enum class Stage { Waiting, Opening, Revealed, Closing };
 
     void UpdateChest(ChestHandle chest);

@@ -29,8 +29,6 @@ class TreasureChestLock;
 /// dialog takes any of them over to open it. What only the map's chest does is in TreasureChestOnMap.cpp.
 class TreasureChest : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static constexpr const char* TREASURE_CHEST_NOTIFICATION_TYPE = "TreasureChest";
 
     static void Describe(Engine::Fields<TreasureChest>& fields);

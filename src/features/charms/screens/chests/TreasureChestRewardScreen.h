@@ -47,7 +47,6 @@ protected:
     virtual void ShowRarity(bool isShown);
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
     using LabelHandle = Engine::Handle<Engine::Label>;
 
     void OnCreate() override;

@@ -57,8 +57,6 @@ public:
     Engine::Event<> OnInitialized;
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     void AddRow(const CharmSetDescription* set);
     void Subscribe();
     void OnCollectionChanged();

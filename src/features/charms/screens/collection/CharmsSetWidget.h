@@ -47,8 +47,6 @@ public:
     Engine::Event<> OnNewTagsHidden;
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     void OnDisable() override { onScreen = false; }
     void OnItemUnlocked(const IUnlockableItem* item);
     void Refill();

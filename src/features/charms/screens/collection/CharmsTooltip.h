@@ -21,8 +21,6 @@ public:
     void UpdateDisplay(bool isAchievementCharm);
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     void ShowAchievement();
 
     /// One for each place in a row.
@@ -42,8 +40,6 @@ private:
 /// Opens the collection's one tooltip over whatever is held, and closes it at the next press elsewhere.
 class CharmsTooltipController : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<CharmsTooltipController>& fields);
 
     void ShowTooltip(ObjectHandle pressed, const CharmDescription* charm, int rarity, int arrowIndex);

@@ -43,7 +43,6 @@ public:
 
 private:
     using Charms = std::vector<const CharmDescription*>;
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
 
     void OnCreate() override { activeInputField = inputField; }
     void OnFirstRun() override;

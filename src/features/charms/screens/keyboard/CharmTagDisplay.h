@@ -19,8 +19,6 @@ public:
     void OnClick();
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     void OnFirstRun() override;
     std::vector<std::string> ShownTag() const;
 

@@ -22,8 +22,6 @@ public:
     Engine::Event<StoreConfirmationDialog::Result> storeConfirmed;
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     void AddCell(int slot, const StoreItem& item, const std::string& sourceForMetrics);
 
     ObjectHandle CellGrid;

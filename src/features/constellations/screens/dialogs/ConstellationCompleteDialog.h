@@ -40,8 +40,6 @@ public:
     void OnCloseClick() override { OnDismissClicked(); }
 
 private:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     void OnDestroy() override;
     void LoadImagePrefab(const std::string& conceptId);
     void OnImagePrefabLoaded(const std::string& conceptId, ObjectHandle asset);

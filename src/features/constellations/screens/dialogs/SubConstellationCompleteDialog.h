@@ -22,8 +22,6 @@ class ConstellationRewardItemCell;
 /// Shows what a full ring pays, and then the prize of its silver egg. It pays nothing itself.
 class SubConstellationCompleteDialog : public Dialog {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<SubConstellationCompleteDialog>& fields);
 
     /// A cell for each item of the pack, those of one key together, and one for its egg.

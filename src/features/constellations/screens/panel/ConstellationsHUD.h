@@ -28,7 +28,6 @@ class BackButton;
 /// Opening and closing are in ConstellationsHUD.cpp; browsing, zooming and filling each have a file beside it.
 class ConstellationsHUD : public Engine::Component, public IInitialize {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
     using Callback = std::function<void()>;
 
     enum class State {

@@ -13,8 +13,6 @@ namespace Tessarine {
 /// The line from one star to the next. Its image has its pivot at the start, and fills from there.
 class StarConnection : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<StarConnection>& fields);
 
     /// Takes its place behind the two stars, with nothing drawn yet.

@@ -22,7 +22,6 @@ class UIConstellationElement;
 /// A plain view of one constellation, for trying things out: a fixed row of stars and lines, which fill in order.
 class UIConstellation : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
     using OnConstellationPopulated = std::function<void(bool completed, const ConstellationDescription& description)>;
 
     static void Describe(Engine::Fields<UIConstellation>& fields);

@@ -22,8 +22,6 @@ class FormulaListItemControl;
 /// that dialogs can show as much of a recipe as they like. The video that skips time is in PowerFormulaVideo.cpp.
 class PowerFormula : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     enum class State {
         IdleInList,
         IdleSelected,

@@ -12,8 +12,6 @@ class IngredientItemWidget;
 /// Sells the halo gems that a recipe lacks. It stays open until they are bought or it is skipped.
 class BuyMissingIngredientsDialog : public Dialog {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<BuyMissingIngredientsDialog>& fields);
 
     /// `source` goes to the coin store. False when no dialog was shown.

@@ -17,8 +17,6 @@ class SelectARecipe;
 /// that does. Where there is no crafting, it calls the lesson off and leaves it due.
 class CraftingLessonScript : public DialogSequenceController {
 protected:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     /// False when the lesson was called off.
     bool RequireCrafting();
     /// Waits for control, and finds the panel. That comes from a bundle, which may have failed.

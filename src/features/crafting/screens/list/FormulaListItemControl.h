@@ -7,8 +7,6 @@ namespace Tessarine {
 /// Holds a row's card. It passes from row to row as the list scrolls, and keeps one card of each kind for reuse.
 class FormulaListItemContent : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<FormulaListItemContent>& fields);
 
     static void ShowFormulaContent(PowerFormula& card, bool show) { card.Owner().SetActive(show); }

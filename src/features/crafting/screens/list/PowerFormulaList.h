@@ -19,7 +19,6 @@ class VerticalSlider;
 /// Each has a row, but only a window of rows has cards. A pick hands the panel a card of its own.
 class PowerFormulaList : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
     using Row = Engine::Handle<FormulaListItemControl>;
 
     enum class State { IdleClosed, IdleOpen, Opening, Closing };

@@ -15,8 +15,6 @@ namespace Tessarine {
 /// In crafting it follows the lab. In a boost picker it has a button that swaps the ingredients for the description.
 class BoostInfoComponent : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     /// One ingredient's cell.
     struct BoostIngredientDescriptor {
         static void Describe(Engine::Fields<BoostIngredientDescriptor>& fields);

@@ -42,8 +42,6 @@ namespace Crafting {
 /// The storm that a craft brews in: it shows the halo gems that went into it, and carries the results.
 class CraftingStormController : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     struct RecipeInputMapObject {
         static void Describe(Engine::Fields<RecipeInputMapObject>& fields);
 

@@ -16,8 +16,6 @@ class SelectARecipe;
 /// The open crafting panel's bar, and the buttons that belong to no card. It forwards them to the panel.
 class RecipeWidgetManager : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<RecipeWidgetManager>& fields);
 
     void ShowCollectButton(bool show) { ShowOrHideInMotion(collectButton, show); }

@@ -40,7 +40,6 @@ class SelectARecipeWidget;
 /// SelectARecipeActions.cpp.
 class SelectARecipe : public Engine::Component, public IInitialize {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
     using State = CraftingPanelState;
 
     /// What the panel waits for from the card's animations.

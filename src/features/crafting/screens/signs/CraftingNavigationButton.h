@@ -12,8 +12,6 @@ namespace Tessarine::Ui {
 /// The look of the crafting panel's tab in a level: idle, at work with a meter and a countdown, or ready to collect.
 class CraftingNavigationButton : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     enum class State { None, Default, InProgress, ReadyToCollect };
 
     static void Describe(Engine::Fields<CraftingNavigationButton>& fields);

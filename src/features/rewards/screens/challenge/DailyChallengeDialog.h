@@ -16,8 +16,6 @@ enum class DailyChallengeDialogType { PreGame, PostGame };
 /// offers the one just earned; after that, the progress and the time to the next challenge.
 class DailyChallengeDialog : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<DailyChallengeDialog>& fields);
 
     void Refresh(bool forceHasAlreadyWon);

@@ -20,8 +20,6 @@ public:
 /// The daily challenge's page: today's prizes or stars, the stamp card, and one button to play, replay or collect.
 class DailyChallengesLiveHubWidget : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     static void Describe(Engine::Fields<DailyChallengesLiveHubWidget>& fields);
 
     /// While the prize is being reset, the prizes show even over a level that is won.

@@ -31,7 +31,6 @@ enum class SurpriseChickenFeedType { Crafted, Gifted, Daily, Video };
 /// SurpriseChickenFeeding.cpp.
 class SurpriseChickenDialog : public Dialog {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
     using State = SurpriseChickenDialogState;
     using FeedType = SurpriseChickenFeedType;
 

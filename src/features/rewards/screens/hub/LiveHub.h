@@ -16,8 +16,6 @@ class LiveHubPage;
 /// A full-screen dialog of pages side by side, each a feature's screen, over a row of buttons that lead to them.
 class LiveHub : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     struct LiveHubPageData {
         static void Describe(Engine::Fields<LiveHubPageData>& fields);
 

@@ -28,8 +28,6 @@ struct EggPrizeGranted {};
 ///     dialog->OnPrizeRevealed.Add(this, [dialog] { dialog->GrantPrize("DailyChallenge"); });
 class EggPrizeDialog : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     enum class State { PickingEgg, HatchingEggs, WaitingForClose, Closing };
 
     static constexpr const char* TemporalTutorialInitialState = "Map";

@@ -16,7 +16,6 @@ class SurpriseLootTableDescription;
 /// Shows a regular prize, a rare one or both, which have been granted already. The plain alternative to the eggs.
 class PrizeDialog : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
     using Loot = SurpriseLootDescription;
     using Table = SurpriseLootTableDescription;
 

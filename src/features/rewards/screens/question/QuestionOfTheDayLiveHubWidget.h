@@ -32,8 +32,6 @@ private:
 /// An answer's stamps and a card's prize are saved at once. What follows on the screen only shows them.
 class QuestionOfTheDayLiveHubWidget : public Engine::Component {
 public:
-    using ObjectHandle = Engine::Handle<Engine::SceneObject>;
-
     enum class QuestionWidgetViewState { None, QuestionReady, Answered, PrizeReady, PrizeClaimed };
 
     static void Describe(Engine::Fields<QuestionOfTheDayLiveHubWidget>& fields);
