@@ -89,13 +89,9 @@ void Input::IgnoreHastyPresses()
     NoteNewMeaning();
 }
 
-bool Input::IsHasty()
+void Input::ProlongHaste()
 {
-    if (seenTime >= hasteEnd) {
-        return false;
-    }
     hasteEnd = std::min(seenTime + GLANCE_SECONDS, hasteLimit);
-    return true;
 }
 
 void Input::SetCovered(bool covered)
@@ -138,7 +134,10 @@ void Input::AwaitPress()
         if (action.kind == PointerAction::Kind::Press) {
             touch = Touch{TouchPhase::Began, pointerPosition, Vec2(0.0f)};
             isTouchCovered = isCovered;
-            isTouchIgnored = IsHasty();
+            isTouchIgnored = seenTime < hasteEnd;
+            if (isTouchIgnored) {
+                ProlongHaste();
+            }
         }
     }
 }

@@ -103,7 +103,7 @@ private:
     static constexpr std::optional<Touch> NO_TOUCH{};
 
     void AwaitPress();
-    bool IsHasty();
+    void ProlongHaste();
     void FollowTouch();
 
     std::deque<PointerAction> pointerQueue;

@@ -51,10 +51,13 @@ void PointerInput::Follow(const Touch& touch, float dragThreshold)
     const bool isNew = touch.phase == TouchPhase::Began;
     if (isNew) {
         Cancel();
-        if (IsMeantForAnother(touch.position, dragThreshold)) {
+        const bool isMeantForAnother = IsMeantForAnother(touch.position, dragThreshold);
+        lastPress = Input::Instance().SeenTime();
+        if (isMeantForAnother) {
             Input::Instance().IgnoreTouch();
             return;
         }
+        lastHeardPress = lastPress;
         event = PointerEvent::At(touch.position);
         isDown = true;
     }
@@ -79,23 +82,18 @@ void PointerInput::Follow(const Touch& touch, float dragThreshold)
     }
 }
 
-bool PointerInput::IsMeantForAnother(Vec2 position, float dragThreshold)
+bool PointerInput::IsMeantForAnother(Vec2 position, float dragThreshold) const
 {
     const Input& input = Input::Instance();
     const double now = input.SeenTime();
-    const bool isSoon =
-        now - std::exchange(lastPress, now) < REPEAT_SECONDS && now - lastHeardPress < LONGEST_REPEAT_SECONDS;
+    const bool isSoon = now - lastPress < REPEAT_SECONDS && now - lastHeardPress < LONGEST_REPEAT_SECONDS;
     // The end of a drag is a good place to begin the next.
     const bool isAtSamePlace = glm::distance(position, event.pressPosition) < dragThreshold &&
                                glm::distance(position, event.position) < dragThreshold;
     const Handle<SceneObject> met = NearestWithEnabled<IClickHandler>(EventSystem::HitTop(position));
     const bool isAnother = !AreOneThing(met, clickTarget) || input.LastNewMeaning() >= lastHeardPress;
     // A press that met nothing has changed nothing.
-    if (isSoon && isAtSamePlace && clickTarget.WasGiven() && isAnother) {
-        return true;
-    }
-    lastHeardPress = now;
-    return false;
+    return isSoon && isAtSamePlace && clickTarget.WasGiven() && isAnother;
 }
 
 void PointerInput::Press()

@@ -23,7 +23,7 @@ protected:
 
 private:
     void Follow(const Touch& touch, float dragThreshold);
-    bool IsMeantForAnother(Vec2 position, float dragThreshold);
+    bool IsMeantForAnother(Vec2 position, float dragThreshold) const;
     void Press();
     void BeginDrag();
     void Release(bool mayClick);
