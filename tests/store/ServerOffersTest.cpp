@@ -179,7 +179,7 @@ TEST_F(ServerOffersTest, TheOtherGameOpensIfItIsInstalledAndTheEventTellsItsNews
         Screenshot("offer-other-game");
         TapNamed("PromotionInterstitial(Clone)/Panel");
     }
-    EXPECT_THAT(Phone().OpenedUrls(), testing::ElementsAre(Server().Url() + "/partners/vireo", "vireo://garden"));
+    EXPECT_THAT(Phone().OpenedUrls(), testing::ElementsAre(Server().Url() + "/partners/en/vireo", "vireo://garden"));
 
     WaitForMap();
     TapNamed("LanternButton(Clone)");

@@ -108,7 +108,8 @@ std::vector<std::string> ListWith(const std::string& directory)
 {
     std::vector<std::string> paths;
     std::error_code error;
-    for (Iterator entry(directory, error); !error && entry != Iterator(); entry.increment(error)) {
+    constexpr auto PASS_OVER = fs::directory_options::skip_permission_denied;
+    for (Iterator entry(directory, PASS_OVER, error); !error && entry != Iterator(); entry.increment(error)) {
         if (std::error_code ignored; entry->is_regular_file(ignored)) {
             paths.push_back(entry->path());
         }
@@ -118,18 +119,10 @@ std::vector<std::string> ListWith(const std::string& directory)
 }
 
 /// A file that this user may not read would pass for a damaged one. A start with sudo leaves such files behind.
-bool MayReadAllOf(const std::string& directory)
+bool MayReadAllIn(const std::string& directory)
 {
-    using Iterator = fs::recursive_directory_iterator;
-    std::error_code error;
-    for (Iterator entry(directory, error); !error && entry != Iterator(); entry.increment(error)) {
-        std::error_code ignored;
-        const int mode = entry->is_directory(ignored) ? R_OK | X_OK : R_OK;
-        if (access(entry->path().c_str(), mode) != 0 && errno == EACCES) {
-            return false;
-        }
-    }
-    return true;
+    const auto mayRead = [](const std::string& path) { return access(path.c_str(), R_OK) == 0; };
+    return std::ranges::all_of(ListRecursive(directory), mayRead);
 }
 
 std::string DefaultDataDirectory()
@@ -274,7 +267,7 @@ std::string DataDirectory()
 
 bool SetDataDirectory(const std::string& path)
 {
-    if (!CreateDirectories(path) || access(path.c_str(), R_OK | W_OK | X_OK) != 0 || !MayReadAllOf(path)) {
+    if (!CreateDirectories(path) || access(path.c_str(), R_OK | W_OK | X_OK) != 0 || !MayReadAllIn(path)) {
         return false;
     }
     std::error_code error;

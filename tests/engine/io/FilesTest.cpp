@@ -51,10 +51,16 @@ TEST(Files, AFolderWithAFileThatMayNotBeReadIsRefused)
     chmod(folder.c_str(), 0777);
     // Nothing is closed to root, as whom the tests may run.
     constexpr uid_t NOBODY = 65534;
-    [[maybe_unused]] const int isOtherUser = setreuid(NOBODY, -1);
-    EXPECT_TRUE(Files::SetDataDirectory(folder));
+    const bool isOtherUser = setreuid(NOBODY, -1) == 0;
+    const bool isReached = access(folder.c_str(), X_OK) == 0;
+    const bool wasAccepted = Files::SetDataDirectory(folder);
     chmod(record.c_str(), 0);
-    EXPECT_FALSE(Files::SetDataDirectory(folder));
+    const bool isAccepted = Files::SetDataDirectory(folder);
+    if (isOtherUser) {
+        ASSERT_EQ(setreuid(0, -1), 0);
+    }
+    EXPECT_EQ(wasAccepted, isReached) << "others may have no way to the temporary folder";
+    EXPECT_FALSE(isAccepted);
 }
 
 TEST(Files, TellsNamesThatLeaveTheirFolder)
