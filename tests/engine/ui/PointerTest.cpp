@@ -167,6 +167,17 @@ TEST_F(PointerTest, ASecondClickIsNotForAnotherMeaningOfTheSameButtonButMayMeetW
     EXPECT_EQ(clicks.size(), 3u);
 }
 
+TEST_F(PointerTest, AScreenThatHasJustCoveredTheGameTakesNoPressMeantForTheGame)
+{
+    Show(R"({"Ad": {"size": [300, 100], "InputCover": {}, "HitArea": {}, "Button": {}}})");
+    Step(8);
+    Tap(MIDDLE);
+    EXPECT_THAT(clicks, IsEmpty());
+    StepSeconds(0.4);
+    Tap(MIDDLE);
+    EXPECT_THAT(clicks, ElementsAre("Ad"));
+}
+
 TEST_F(PointerTest, AButtonThatIsOffSwallowsTapsAndADisabledOnePassesThemUp)
 {
     Show(
