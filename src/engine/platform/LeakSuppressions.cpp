@@ -5,6 +5,7 @@ extern "C" const char* __lsan_default_suppressions()
 {
     return "leak:libfontconfig\n"
            "leak:_dri.so\n"
+           "leak:libgallium\n"
            "leak:libEGL\n"
            "leak:libGLX\n";
 }
@@ -21,4 +22,7 @@ extern "C" int dlclose(void*)
 {
     return 0;
 }
+
+/// Neither has what Debian 13's FluidSynth leaks as it gets ready for a kind of sound font that the game doesn't use.
+extern "C" void ipatch_init() {}
 #endif
