@@ -252,8 +252,7 @@ void ViewBoard::OnUpdate()
     SetFrameRate(IsIdle() && scheduler.IsDrained() ? FrameRates::Low : FrameRates::High);
 }
 
-/// The model takes one step a frame. A long frame stands for several, or a timed level would be harder on a slow
-/// screen.
+/// The model takes one step a frame. A long frame takes several, or a timed level would be harder on a slow screen.
 void ViewBoard::AdvanceBoard(float deltaTime)
 {
     const float steps = std::max(std::ceil(deltaTime / Engine::World::FRAME_SECONDS), 1.0f);

@@ -23,6 +23,7 @@ extern "C" int dlclose(void*)
     return 0;
 }
 
-/// Neither has what Debian 13's FluidSynth leaks as it gets ready for a kind of sound font that the game doesn't use.
+/// Does nothing in place of a library that FluidSynth gets ready, on Debian 13, for a kind of sound font that the game
+/// does not use. What that leaks has no name either.
 extern "C" void ipatch_init() {}
 #endif
