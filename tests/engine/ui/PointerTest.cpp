@@ -133,7 +133,7 @@ TEST_F(PointerTest, TheSecondClickOfADoubleClickIsNotForWhatTheFirstHasLaidBare)
     const auto above = Part<Button>("Above");
     above->Clicked.Add(this, [&] { above->Owner().SetActive(false); });
     Tap(MIDDLE);
-    tapAgainAfter(8, MIDDLE);
+    tapAgainAfter(8, MIDDLE + Vec2(0, 20));
     EXPECT_THAT(clicks, ElementsAre("Above"));
     tapAgainAfter(8, MIDDLE + Vec2(100, 0));
     EXPECT_THAT(std::exchange(clicks, {}), ElementsAre("Above", "Below"));

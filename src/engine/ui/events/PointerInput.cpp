@@ -12,6 +12,8 @@ namespace {
 constexpr double REPEAT_SECONDS = 0.5;
 /// For a player who goes on clicking.
 constexpr double LONGEST_REPEAT_SECONDS = 1;
+/// In drag thresholds: how far the hand strays between the clicks of a double-click.
+constexpr float REPEAT_REACH = 3;
 
 bool IsWithin(Handle<SceneObject> object, const Handle<SceneObject>& whole)
 {
@@ -88,12 +90,14 @@ bool PointerInput::IsMeantForAnother(Vec2 position, float dragThreshold) const
     const double now = input.SeenTime();
     const bool isSoon = now - lastPress < REPEAT_SECONDS && now - lastHeardPress < LONGEST_REPEAT_SECONDS;
     // The end of a drag is a good place to begin the next.
-    const bool isAtSamePlace = glm::distance(position, event.pressPosition) < dragThreshold &&
-                               glm::distance(position, event.position) < dragThreshold;
-    const Handle<SceneObject> met = NearestWithEnabled<IClickHandler>(EventSystem::HitTop(position));
-    const bool isAnother = !AreOneThing(met, clickTarget) || input.LastNewMeaning() >= lastHeardPress;
+    const float reach = REPEAT_REACH * dragThreshold;
+    const bool isAtSamePlace =
+        glm::distance(position, event.pressPosition) < reach && glm::distance(position, event.position) < reach;
+    // Asked of where the last press was, so that a key beside an unchanged one may be pressed at once.
+    const Handle<SceneObject> there = NearestWithEnabled<IClickHandler>(EventSystem::HitTop(event.pressPosition));
+    const bool hasChanged = !AreOneThing(there, clickTarget) || input.LastNewMeaning() >= lastHeardPress;
     // A press that met nothing has changed nothing.
-    return isSoon && isAtSamePlace && clickTarget.WasGiven() && isAnother;
+    return isSoon && isAtSamePlace && clickTarget.WasGiven() && hasChanged;
 }
 
 void PointerInput::Press()
