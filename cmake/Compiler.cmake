@@ -6,9 +6,11 @@ set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 set(CMAKE_RUNTIME_OUTPUT_DIRECTORY ${PROJECT_BINARY_DIR}/bin)
 set(CMAKE_LIBRARY_OUTPUT_DIRECTORY ${PROJECT_BINARY_DIR}/lib)
+# A copy of a build folder starts too.
+set(CMAKE_BUILD_RPATH_USE_ORIGIN ON)
 
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
-set(CMAKE_CXX_FLAGS_QUICK "-O0 -g1")
+set(CMAKE_CXX_FLAGS_QUICK "-O0 -g")
 set(CMAKE_CXX_FLAGS_SANITIZE
     "-Og -g1 -fno-omit-frame-pointer -fsanitize=address,undefined,float-cast-overflow -fno-sanitize-recover=all")
 # The checks' tables hold millions of pointers, which a relocatable program would patch at the start of every test.
@@ -40,6 +42,8 @@ find_program(CCACHE ccache)
 if(CCACHE)
     # Paths are hashed relative to the checkout, so that several checkouts share one cache.
     # Preprocessing each file, and hashing the precompiled header anew for it, would add half to a cold build.
+    # Failed tests and the debugger name files from the checkout's root, since the objects may come from another one.
+    add_compile_options(-ffile-prefix-map=${PROJECT_SOURCE_DIR}/=)
     set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1
         CCACHE_DEPEND=1 CCACHE_INODECACHE=1
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
