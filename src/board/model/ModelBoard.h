@@ -72,6 +72,8 @@ public:
     bool IsAtRest() const;
     /// Has the next settled pass raise `OnIdle`, even if the board never stopped being idle.
     void RequestIdleReport() { idleReportRequested = true; }
+    /// Matches that are found from now on go off, and count, only after this has been seen.
+    void HoldMatchesUntil(IBoardEvent* seen) { matchGate = seen; }
     bool IsPaused() const { return paused; }
     void ResumeCascade() { paused = false; }
 
@@ -263,6 +265,7 @@ private:
     CascadeStep updateFunction = &ModelBoard::UpdateCascade;
     CascadeContext theCascadeContext;
     IFenceAction* cascadeBlocker = nullptr;
+    IBoardEvent* matchGate = nullptr;
     int cascadeCounter = 0;
     int updateCounter = 0;
     bool paysDestructionBonuses = true;

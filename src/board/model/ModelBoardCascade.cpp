@@ -188,7 +188,7 @@ void ModelBoard::ReportIdle()
 void ModelBoard::UpdateMatch()
 {
     UpdateConnectivity();
-    ResolveDirtyCells(nullptr);
+    ResolveDirtyCells(matchGate);
     updateFunction = &ModelBoard::UpdateDrops;
 }
 

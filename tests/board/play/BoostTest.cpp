@@ -157,6 +157,24 @@ TEST(Scramble, TheMicroScramblerShufflesItsSquareEvenWithoutAMoveToMake)
     EXPECT_EQ(table.Picture(), "g r b y");
 }
 
+TEST(Scramble, AMatchThatItMakesCountsOnlyOnceItHasBeenSeen)
+{
+    TestBoard table("r r g r r g r r", {.Goals = {Goal("CollectRed", 99)}});
+    GetBoardFinishActionDelegate letItBeSeen;
+    table.Board.GetBoardIdleCommand({table.At(0, 0)}, [&](IViewAction*, GetBoardFinishActionDelegate onFinish) {
+        letItBeSeen = std::move(onFinish);
+        return true;
+    });
+    table.Board.ScrambleCommand({}, true);
+    table.Frames(100);
+    EXPECT_EQ(table.CountRecorded("CombineGroup"), 1) << "four in a row, which start to merge at once";
+    EXPECT_EQ(table.Feedback.GoalProgress, 0);
+
+    letItBeSeen();
+    table.Settle();
+    EXPECT_GT(table.Feedback.GoalProgress, 0);
+}
+
 TEST(SuperBoost, TheSteedLightsTheBottomRowsColumnByColumn)
 {
     TestBoard table(R"(

@@ -18,6 +18,7 @@ public:
     explicit StandInFeedback(ActionScheduler& scheduler) : scheduler(scheduler) {}
 
     int Score = 0;
+    int GoalProgress = 0;
     std::optional<int> FinalScore;
     bool Won = false;
     const LossDescription* Loss = nullptr;
@@ -56,9 +57,10 @@ public:
             fence, [this, scoreDelta] { Score += scoreDelta; }, true);
     }
 
-    void CreateUpdateGoalBlingAction(IBoardEvent* fence, const GoalDescription*, int, bool) override
+    void CreateUpdateGoalBlingAction(IBoardEvent* fence, const GoalDescription*, int goalDelta, bool) override
     {
-        After(fence, [] {});
+        CreateGenericBlingAction(
+            fence, [this, goalDelta] { GoalProgress += goalDelta; }, true);
     }
 
     void CreateUpdateLimitBlingAction(IBoardEvent* fence, const LimitDescription*, int, bool) override

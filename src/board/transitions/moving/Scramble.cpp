@@ -32,6 +32,7 @@ void ScrambleTransition::Rearrange(const PieceMoveMap& arrangement)
     IViewAction* reparent = AddAction(ActionFactory().CreateReparentAction(inputFence, arrangement));
     IViewAction* scramble = AddAction(ActionFactory().CreateScrambleAction(reparent, cells, options.PlayerInvoked,
                                                                            options.EffectPrefab, options.CenterCell));
+    board.HoldMatchesUntil(scramble);
     if (!options.PlayerInvoked) {
         BlingFactory().CreateGenericBlingAction(
             scramble, [this] { stage.NotifyScrambleBegin(); }, true);
