@@ -1,5 +1,7 @@
 #include "tutorial/FUEStatTracker.h"
 
+#include "app/App.h"
+#include "app/flow/IGameStateProvider.h"
 #include "content/items/StatDescription.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LocalRecords.h"
@@ -29,10 +31,15 @@ void FUEStatTracker::OnFirstRun()
             changed.Add(this, &FUEStatTracker::OnStatChanged);
         }
     }
+    App::GameState().OnGameWon.Add(this, &FUEStatTracker::FallSilent);
+    App::GameState().OnGameLost.Add(this, [this](LossDescription*) { FallSilent(); });
 }
 
 void FUEStatTracker::OnStatChanged(const IStatistic* statistic, int value)
 {
+    if (App::GameState().IsConnected() && App::GameState().GameOver()) {
+        return;
+    }
     for (const FUEStatTriggerData& trigger : FUETriggers) {
         DialogSequence& sequence = *trigger.dialogSequenceToTrigger;
         const bool isReached = trigger.statToTrack == statistic && value >= trigger.targetValue;
@@ -41,6 +48,13 @@ void FUEStatTracker::OnStatChanged(const IStatistic* statistic, int value)
         if (isReached && !isBeingTold && (trigger.allowAlreadySeenSequences || sequence.IsDue())) {
             sequence.Begin("StatTriggered");
         }
+    }
+}
+
+void FUEStatTracker::FallSilent()
+{
+    for (const FUEStatTriggerData& trigger : FUETriggers) {
+        trigger.dialogSequenceToTrigger->Abort();
     }
 }
 

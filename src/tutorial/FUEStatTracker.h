@@ -10,7 +10,8 @@ class DialogSequence;
 class IStatistic;
 class StatDescription;
 
-/// Begins tutorials when the player's statistics reach their targets.
+/// Begins tutorials when the player's statistics reach their targets. None of them talks over the end of a level: it
+/// stays due instead.
 class FUEStatTracker : public Engine::Component {
 public:
     struct FUEStatTriggerData {
@@ -27,6 +28,7 @@ public:
 private:
     void OnFirstRun() override;
     void OnStatChanged(const IStatistic* statistic, int value);
+    void FallSilent();
 
     std::vector<FUEStatTriggerData> FUETriggers;
 };

@@ -1,5 +1,6 @@
 #include "app/events/EventManager.h"
 #include "app/flow/ISceneNavigator.h"
+#include "board/view/GameStateProxy.h"
 #include "content/items/InventoryItem.h"
 #include "content/maps/Counters.h"
 #include "content/maps/Currencies.h"
@@ -270,6 +271,18 @@ TEST_F(DialogSequenceTest, AStatisticBeginsItUnlessThePlayerKnowsBetter)
     EXPECT_FALSE(Make("{}", R"("completeByProxySequences": ["Level_Bombs"],)").IsComplete());
     EXPECT_TRUE(Make("{}", R"("completeByProxySequences": ["Level_Bombs", "Misc_DarkcubeCreated"],)").IsComplete());
     ExpectNothingLeft();
+}
+
+TEST_F(DialogSequenceTest, ARemarkStaysDueRatherThanTalkOverTheEndOfALevel)
+{
+    const auto makeDarkCube = [] { Profile().GetCounters().Increment(Counters::DarkcubesCreated()); };
+    makeDarkCube();
+    ASSERT_TRUE(WaitForBubble());
+    Board().GameStateProxy().NotifyWinGame();
+    makeDarkCube();
+    StepSeconds(0.1);
+    EXPECT_FALSE(Running());
+    EXPECT_TRUE(DialogSequences::Misc_DarkcubeCreated()->IsDue());
 }
 
 TEST_F(DialogSequenceTest, TheBackKeyDismissesAnAsideAndKeepsTheGame)
