@@ -76,6 +76,18 @@ TEST_F(CraftingLessonsTest, TheFirstCraftIsFreeAndLeavesASecondOneBrewing)
     EXPECT_FALSE(Panel().IsOpen() || Panel().InFUE());
 }
 
+TEST_F(CraftingLessonsTest, AQuickPlayerMayOpenTheWorkshopBeforeBeingAskedTo)
+{
+    BeginLessonOf(FIRST_CRAFT_LEVEL, "Level_Crafting");
+    FollowTutorial(1);
+    // The first bubble is still leaving.
+    StepSeconds(0.25);
+    Testing::Tap(*Engine::FindObject("CraftingTab"));
+    FollowTutorial();
+    ExpectNothingLeft();
+    EXPECT_TRUE(Lesson("Level_Crafting").IsComplete());
+}
+
 class TakenLabLessonTest : public CraftingLessonsTest, public testing::WithParamInterface<bool> {};
 
 TEST_P(TakenLabLessonTest, GoesOnFromTheCraftThatIsThere)
