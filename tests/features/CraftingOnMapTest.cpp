@@ -75,6 +75,8 @@ TEST_P(CraftingRoundTest, LeadsFromThePickToTheBoost)
     EXPECT_EQ(Panel().CurrentState(), State::ProgressIdle);
     shoot("CraftingInProgress");
     TapNamed("RecipesButton");
+    StepSeconds(0.4);
+    Testing::Tap(*Engine::FindObject("RecipesButton"));
     TapNamed("Formula_List_Scrambler");
     shoot("CraftingBrowsing");
     EXPECT_EQ(Panel().CurrentState(), State::ProgressIdle);

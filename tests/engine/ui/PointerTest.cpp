@@ -164,7 +164,13 @@ TEST_F(PointerTest, ASecondClickIsNotForAnotherMeaningOfTheSameButtonButMayMeetW
         Step(20);
         Tap(MIDDLE);
     }
-    EXPECT_EQ(clicks.size(), 3u);
+    EXPECT_EQ(std::exchange(clicks, {}).size(), 3u);
+
+    StepSeconds(0.6);
+    Press(MIDDLE);
+    Input::Instance().NoteNewMeaning();
+    Release();
+    EXPECT_THAT(clicks, IsEmpty()) << "it changed while it was held";
 }
 
 TEST_F(PointerTest, AScreenThatHasJustCoveredTheGameTakesNoPressMeantForTheGame)

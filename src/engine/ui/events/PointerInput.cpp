@@ -95,9 +95,15 @@ bool PointerInput::IsMeantForAnother(Vec2 position, float dragThreshold) const
         glm::distance(position, event.pressPosition) < reach && glm::distance(position, event.position) < reach;
     // Asked of where the last press was, so that a key beside an unchanged one may be pressed at once.
     const Handle<SceneObject> there = NearestWithEnabled<IClickHandler>(EventSystem::HitTop(event.pressPosition));
-    const bool hasChanged = !AreOneThing(there, clickTarget) || input.LastNewMeaning() >= lastHeardPress;
+    const bool hasChanged = !AreOneThing(there, clickTarget) || HasNewMeaning();
     // A press that met nothing has changed nothing.
     return isSoon && isAtSamePlace && clickTarget.WasGiven() && hasChanged;
+}
+
+/// Whether the screen does something else since the last press. The change can come in the very frame of the press.
+bool PointerInput::HasNewMeaning() const
+{
+    return Input::Instance().LastNewMeaning() >= lastHeardPress;
 }
 
 void PointerInput::Press()
@@ -140,7 +146,8 @@ void PointerInput::Release(bool mayClick)
 {
     // A handler may disable this component, which must then find nothing left to cancel.
     isDown = false;
-    const bool isClick = mayClick && NearestWithEnabled<IClickHandler>(event.over) == clickTarget;
+    const bool isOnTarget = NearestWithEnabled<IClickHandler>(event.over) == clickTarget;
+    const bool isClick = mayClick && isOnTarget && !HasNewMeaning();
     EventSystem::Send(event.pressed, &IPressHandler::OnPointerUp, event);
     if (isClick) {
         EventSystem::Send(clickTarget, &IClickHandler::OnPointerClick, event);

@@ -9,7 +9,7 @@ struct Touch;
 /// Turns the touch and the wheel into pointer events. Disabling it ends a press without a click.
 ///
 /// The second click of a double-click is meant for what the first has met. If something else lies there by then, or the
-/// same does something else, it does nothing.
+/// same does something else, it does nothing. Nor does a click whose target changes its meaning while it is held.
 class PointerInput : public Component {
 public:
     /// Called by the engine, early in the frame.
@@ -24,6 +24,7 @@ protected:
 private:
     void Follow(const Touch& touch, float dragThreshold);
     bool IsMeantForAnother(Vec2 position, float dragThreshold) const;
+    bool HasNewMeaning() const;
     void Press();
     void BeginDrag();
     void Release(bool mayClick);

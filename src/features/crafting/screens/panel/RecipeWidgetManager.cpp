@@ -1,6 +1,7 @@
 #include "features/crafting/screens/panel/RecipeWidgetManager.h"
 
 #include "app/platform/IPlugIns.h"
+#include "engine/input/Input.h"
 #include "engine/ui/controls/Button.h"
 #include "features/crafting/screens/panel/SelectARecipe.h"
 
@@ -73,6 +74,7 @@ Engine::Handle<BoostInfoComponent> RecipeWidgetManager::GetCurrentBoostInfo() co
 void RecipeWidgetManager::OnShowFormulaDialogClick()
 {
     owner->OnShowFormulaListClick();
+    Engine::Input::Instance().NoteNewMeaning();
 }
 
 void RecipeWidgetManager::HandleOnCraftClickCallback()
