@@ -121,7 +121,8 @@ std::vector<std::string> ListWith(const std::string& directory)
 /// A file that this user may not read would pass for a damaged one. A start with sudo leaves such files behind.
 bool MayReadAllIn(const std::string& directory)
 {
-    const auto mayRead = [](const std::string& path) { return access(path.c_str(), R_OK) == 0; };
+    // A running game replaces its files all the time, so that one may have gone since it was listed.
+    const auto mayRead = [](const std::string& path) { return access(path.c_str(), R_OK) == 0 || errno == ENOENT; };
     return std::ranges::all_of(ListRecursive(directory), mayRead);
 }
 
