@@ -18,6 +18,7 @@
 #include "profile/LevelProgress.h"
 #include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
+#include "standins/server/services/ConfigurationService.h"
 #include "support/LevelFlowTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
@@ -125,11 +126,13 @@ TEST_F(LevelEndingTest, ReplayCostsOneLifeHoweverOftenItIsPressed)
 
 TEST_F(LevelEndingTest, BoughtMovesArePaidOnceAndPlayGoesOn)
 {
+    Server().Find<StandIns::ConfigurationService>()->Publish(
+        "tunables.json", R"({"IntProperties": [{"name": "costPerExtraMove", "value": 16}]})");
     RunOutOfMoves();
     Screenshot("ending-point-of-loss");
     Hammer("FiveMoves/BuyButton");
     StepSeconds(1);
-    EXPECT_EQ(Coins(), 200 - 90);
+    EXPECT_EQ(Coins(), 200 - 5 * 16);
     EXPECT_EQ(TextOf("Medallion/Moves"), "5");
     EXPECT_EQ(Profile().GetInventory().QuantityInInventory(InventoryItems::ExtraMoves()), 0);
     EXPECT_EQ(Losses(), 0);

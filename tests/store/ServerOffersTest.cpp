@@ -313,6 +313,12 @@ TEST_F(ServerOffersTest, AFaultyAdShowsNothing)
         ReloadMap();
         EXPECT_FALSE(IsShowing("LimitedOffer")) << payload;
     }
+
+    Serve("StaticOffer", PICTURES);
+    ReloadMap();
+    TapNode(4);
+    WaitFor("PlayButton");
+    EXPECT_FALSE(IsShowing("OfferInterstitial(Clone)")) << "it has no key";
 }
 
 } // namespace
