@@ -1,5 +1,6 @@
 #include "launcher/GameSession.h"
 
+#include "engine/assets/Resources.h"
 #include "engine/io/Files.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Settings.h"
@@ -135,7 +136,7 @@ GameSession::~GameSession()
 
 void GameSession::OpenScene(const std::string& name)
 {
-    if (!Engine::World::Instance().LoadScene(name)) {
+    if (Engine::Resources::Library().IsDamaged() || !Engine::World::Instance().LoadScene(name)) {
         throw LaunchError("the game's assets are missing or damaged");
     }
 }

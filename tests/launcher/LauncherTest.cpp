@@ -1,5 +1,6 @@
 #include "launcher/Launcher.h"
 
+#include "engine/assets/Resources.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
 #include "engine/net/Http.h"
@@ -49,6 +50,14 @@ TEST(LauncherTest, WithoutADisplayItNamesTheWayOut)
     }
     Testing::ExpectError("--headless");
     EXPECT_EQ(Launch({"--frames", "1"}), 2);
+}
+
+TEST(LauncherTest, ASlipInAnAssetFileEndsTheStart)
+{
+    Testing::ExpectError("Slip.assets.json");
+    Engine::Resources::AddText("Slip.assets.json", "{");
+    Testing::ExpectError("damaged");
+    EXPECT_EQ(Launch({"--headless", "--frames", "1"}), 2);
 }
 
 TEST(LauncherTest, AHeadlessRunStepsItsFramesAndSavesTheLast)

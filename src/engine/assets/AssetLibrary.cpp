@@ -56,8 +56,14 @@ void AssetLibrary::AddFile(AssetFile file)
     const AssetFile& added = files.emplace_back(std::move(file));
     const auto importer =
         std::ranges::find_if(importers, [&](const auto& each) { return added.path.ends_with(each.first); });
-    if (importer != importers.end()) {
-        Log::Guard(added.path, [&] { importer->second(added, *this); });
+    if (importer == importers.end()) {
+        return;
+    }
+    try {
+        importer->second(added, *this);
+    } catch (const std::exception& failure) {
+        Log::Error("{}: {}", added.path, failure.what());
+        isDamaged = true;
     }
 }
 

@@ -54,6 +54,9 @@ public:
     /// Adds all files below a folder, except those in folders named `*.bundle`.
     void AddFolder(const std::string& folder);
 
+    /// Whether a file could not be read, so that all of its assets are missing.
+    bool IsDamaged() const { return isDamaged; }
+
     /// For importers, during AddFile.
     void Declare(AssetDeclaration declaration);
 
@@ -114,6 +117,7 @@ private:
     std::vector<AssetLibrary*> fallbacks;
     std::vector<std::pair<std::string, Importer>> importers;
     std::deque<AssetFile> files;
+    bool isDamaged = false;
     std::deque<Entry> entries;
     std::unordered_map<std::string, std::vector<Entry*>> entriesByName;
     std::vector<std::unique_ptr<Asset>> adopted;
