@@ -19,6 +19,8 @@
 #include "support/LevelFlowTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
+#include "tutorial/DialogSequence.h"
+#include "tutorial/DialogSequences.h"
 #include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
@@ -108,6 +110,17 @@ TEST_F(LevelHUDTest, PraisesALongCascadeAndAnnouncesAShuffle)
     Step(2);
     Screenshot("hud-shuffle-failed");
     EXPECT_EQ(TextOf("ScrambleFailed"), "No matches are left!");
+}
+
+TEST_F(LevelHUDTest, PraiseMakesWayForALesson)
+{
+    PlayWith({"CollectBlue:90"}, {"Moves:20"});
+    Board().Model().OnIdle(true, 9);
+    WaitFor("PraiseLegendary(Clone)");
+    DialogSequences::FromKey("Level_Chambers")->Begin("Test");
+    EXPECT_FALSE(IsShowing("PraiseLegendary(Clone)"));
+    Board().Model().OnIdle(true, 9);
+    EXPECT_FALSE(StepUntil([] { return IsShowing("PraiseLegendary(Clone)"); }, 3));
 }
 
 TEST_F(LevelHUDTest, APositiveThoughtHoldsTheBoardUntilItHasLeft)

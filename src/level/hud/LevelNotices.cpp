@@ -18,6 +18,8 @@
 #include "features/crafting/CraftingEvents.h"
 #include "features/crafting/screens/panel/SelectARecipe.h"
 #include "level/boosts/BoostDescription.h"
+#include "tutorial/FUEHelper.h"
+#include "tutorial/TutorialEvents.h"
 #include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/UIUtils.h"
 
@@ -85,7 +87,9 @@ void LevelNotices::OnEnable()
     View::ViewBoard::Instance()->Model().OnIdle.Add(this, &LevelNotices::HandleOnIdle);
     App::GameState().OnScrambleBegin.Add(this, &LevelNotices::HandleOnNoMovesRemaining);
     App::GameState().OnScrambleFailed.Add(this, &LevelNotices::HandleOnScrambleFailed);
-    App::EventManager().RegisterListenerForEvent<Events::CraftingDeeplink>(this, &LevelNotices::HandleCraftingDeeplink);
+    IEventManager& events = App::EventManager();
+    events.RegisterListenerForEvent<Events::CraftingDeeplink>(this, &LevelNotices::HandleCraftingDeeplink);
+    events.RegisterListenerForEvent<Events::DialogSequenceStarted>(this, &LevelNotices::HandleDialogSequenceStarted);
 }
 
 void LevelNotices::OnFirstRun()
@@ -104,8 +108,9 @@ void LevelNotices::OnDisable()
     }
     App::GameState().OnScrambleBegin.RemoveAll(this);
     App::GameState().OnScrambleFailed.RemoveAll(this);
-    App::EventManager().UnregisterListenerForEvent<Events::CraftingDeeplink>(this,
-                                                                             &LevelNotices::HandleCraftingDeeplink);
+    IEventManager& events = App::EventManager();
+    events.UnregisterListenerForEvent<Events::CraftingDeeplink>(this, &LevelNotices::HandleCraftingDeeplink);
+    events.UnregisterListenerForEvent<Events::DialogSequenceStarted>(this, &LevelNotices::HandleDialogSequenceStarted);
     Destroy(LevelCompleteObjectOverride);
 }
 
@@ -243,6 +248,9 @@ void LevelNotices::HidePraise()
 Engine::Routine LevelNotices::PraiseOnTheBeat(int index)
 {
     co_await Seconds(SecondsUntilStrongBeat());
+    if (FUEHelper::IsTutorialShowing()) {
+        co_return;
+    }
     if (Praises[static_cast<size_t>(index)].fancyObject) {
         co_await ShowFancyPraise(index);
     } else {

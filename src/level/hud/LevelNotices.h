@@ -12,7 +12,8 @@ class LevelDescription;
 
 namespace Events {
 struct CraftingDeeplink;
-}
+struct DialogSequenceStarted;
+} // namespace Events
 
 /// What the level's HUD says over the board: prompts, praise, that no move is left, and how the game has ended.
 class LevelNotices : public Engine::Component {
@@ -60,6 +61,8 @@ private:
     void HandleOnIdle(bool idled, int cascadeCount);
     void ShowPraise(int intensity);
     void HidePraise();
+    /// A lesson dims the HUD, and praise with it.
+    void HandleDialogSequenceStarted(const Events::DialogSequenceStarted&) { HidePraise(); }
     Engine::Routine PraiseOnTheBeat(int index);
     Engine::Routine ShowPlainPraise(int index);
     Engine::Routine ShowFancyPraise(int index);
