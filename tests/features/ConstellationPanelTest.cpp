@@ -57,6 +57,7 @@ TEST_F(ConstellationPanelTest, TheMapsCounterIsLockedThenCountsAWinStarByStar)
     OpenMapHavingWon(3);
     Screenshot("CounterLocked");
     EXPECT_TRUE(IsShowing("ConstellationsButton/Locked"));
+    EXPECT_FALSE(IsShowing("ConstellationsButton/Count")) << "stars do not open it";
     TapNamed("ConstellationsButton");
     StepSeconds(2);
     ASSERT_EQ(SceneName(), "IslandMapMain");

@@ -11,6 +11,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/time/Clock.h"
+#include "features/constellations/ConstellationUnlockables.h"
 #include "level/autoplay/AutoPlay.h"
 #include "level/hud/LevelHUD.h"
 #include "profile/LevelProgress.h"
@@ -122,6 +123,7 @@ TEST_F(LanternFestivalTest, OpensWithTheWinOfItsLevel)
 TEST_F(LanternFestivalTest, TheSkysButtonCountsTheStarsOfItsFirstLevelOnce)
 {
     GoToTheIsland();
+    Inventory().Unlock(ConstellationUnlockables::ConstellationsFeatureUnlock());
     Win(0, 3);
     WaitForMap();
     TapNamed("LeaveEventButton");

@@ -10,7 +10,7 @@
 #include "profile/IMetagame.h"
 #include "profile/LocalRecords.h"
 #include "profile/ProfileEvents.h"
-#include "ui/widgets/UIUtils.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine::Ui {
 
@@ -19,6 +19,7 @@ using Counter = ConstellationsStarCounterDisplay;
 void Counter::Describe(Engine::Fields<Counter>& fields)
 {
     fields.Add("textField", &Counter::textField);
+    fields.Add("countObject", &Counter::countObject);
     fields.Add("lockedStateObject", &Counter::lockedStateObject);
     fields.Add("inProgressStateObject", &Counter::inProgressStateObject);
     fields.Add("completeStateObject", &Counter::completeStateObject);
@@ -78,10 +79,12 @@ Counter::ButtonState Counter::StateForCounts() const
 
 void Counter::SetState(ButtonState state)
 {
-    lockedStateObject->SetActive(state == ButtonState::Locked);
+    // Stars do not open the lock, so that their count would mislead.
+    SetActiveInMotion(countObject, state != ButtonState::Locked);
+    ShowOrHideInMotion(lockedStateObject, state == ButtonState::Locked);
     inProgressStateObject->SetActive(state == ButtonState::InProgress);
     completeStateObject->SetActive(state == ButtonState::Complete);
-    UIUtils::SafeSetActive(badge, state != ButtonState::Locked && LocalConstellations().CanCompleteSubConstellation());
+    SetActiveInMotion(badge, state != ButtonState::Locked && LocalConstellations().CanCompleteSubConstellation());
 }
 
 } // namespace Tessarine::Ui

@@ -26,6 +26,8 @@ private:
     ButtonState StateForCounts() const;
 
     Engine::Handle<Engine::Label> textField;
+    /// What carries the text, and is not shown under the lock.
+    ObjectHandle countObject;
     ObjectHandle lockedStateObject;
     ObjectHandle inProgressStateObject;
     ObjectHandle completeStateObject;
