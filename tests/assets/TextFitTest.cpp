@@ -60,7 +60,7 @@ constexpr FilledLabel FILLED_LABELS[] = {
     {"SingleBoostUnlockDialog", "Card/Name", ".*_Recipe_Name"},
     {"SingleBoostUnlockDialog", "Card/Description", ".*_Recipe_Description"},
     {"RecipeInView", "Title", ".*_Recipe_Name"},
-    {"FormulaActiveCard", "Video/Text", "VideoSkip|ButtonHurry"},
+    {"FormulaActiveCard", "ActiveVideoButton/Text", "VideoSkip|ButtonHurry"},
     {"BuyMissingIngredientsDialog", "Title", "BuyMissingIngredientDialogTitle"},
     {"BuyMissingIngredientsDialog", "BuyButton/Text", "BuyWithCost"},
     {"CraftingReadyTooltip", "Text", "CraftingTooltipBody"},

@@ -158,7 +158,11 @@ TEST_F(CraftingOnMapTest, AWatchedVideoTakesTimeOffAndADeclinedOneNothing)
     EXPECT_EQ(TextOf("ActiveVideoButton/Text"), "Finish");
 
     Phone().Network().SetOnline(false);
-    StepSeconds(2);
+    const auto edges = [](std::string_view path) { return Engine::FindObject(path)->WorldCorners(); };
+    ASSERT_TRUE(StepUntil([] { return Shows("LeavingPicture(Clone)/ActiveVideoButton"); }));
+    for (; Shows("LeavingPicture(Clone)/ActiveVideoButton"); Step()) {
+        EXPECT_LT(edges("ActiveHurryButton")[2].x, edges("LeavingPicture(Clone)/ActiveVideoButton")[0].x);
+    }
     EXPECT_FALSE(Shows("ActiveVideoButton"));
 }
 
