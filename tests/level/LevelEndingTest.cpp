@@ -18,6 +18,7 @@
 #include "profile/LevelProgress.h"
 #include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
+#include "standins/server/Server.h"
 #include "standins/server/services/ConfigurationService.h"
 #include "support/LevelFlowTest.h"
 #include "support/engine/Finger.h"
