@@ -47,6 +47,20 @@ TEST_F(AutoPlayTest, CountsEachGameOnce)
     }
 }
 
+TEST_F(AutoPlayTest, ThinksFromWhenTheBoardIsAtRest)
+{
+    SetRules({"CollectGems:99999"}, {"Moves:12"});
+    PlayWithBoosts(PLAIN_BOARD);
+    AutoPlay::EnableAutoPlay(true);
+    AutoPlay::Instance()->ThinkingSeconds = 4;
+    for (int moves = 1; moves <= 3; ++moves) {
+        ASSERT_TRUE(StepUntil([&] { return Moves() == moves; }, 20));
+        Settle();
+        StepSeconds(1.9f);
+        EXPECT_EQ(Moves(), moves);
+    }
+}
+
 TEST_F(AutoPlayTest, PutsDownItsCloudWhenItStops)
 {
     PlayWithBoosts("v v v v\nr r b y\ng b r p\ny p g b\nb _ _ _\ncloud a5 > d5");

@@ -5,6 +5,7 @@
 #include "board/elements/hurrah/LastHurrah.h"
 #include "board/model/game/ModelGame.h"
 #include "board/view/BoardInspection.h"
+#include "board/view/BoardProperties.h"
 #include "board/view/ViewBoard.h"
 #include "content/levels/CampaignDescription.h"
 #include "content/levels/CampaignList.h"
@@ -101,6 +102,16 @@ void StepToTitle()
     }
 }
 
+void StartPlayer(const TestGame& game)
+{
+    AutoPlay::EnableAutoPlay(true);
+    AutoPlay& player = *AutoPlay::Instance();
+    player.ThinkingSeconds = game.thinkingSeconds;
+    if (game.isCasual) {
+        player.PickMode = View::BoardProperties::Instance()->HintPicker;
+    }
+}
+
 LevelDescription& FindLevel(const TestGame& game)
 {
     const std::vector<LevelDescription*>& levels =
@@ -176,7 +187,7 @@ GameReport Play(const TestGame& game)
     HandOutBoosts(game.withBoosts);
     Referee referee;
     // Not before: it would press the title's button, which leads elsewhere.
-    App::GameState().OnGameplayConnect.Add(&referee, [](ViewBoard&) { AutoPlay::EnableAutoPlay(true); });
+    App::GameState().OnGameplayConnect.Add(&referee, [&game](ViewBoard&) { StartPlayer(game); });
     EnterLevelDirectly(level);
 
     GameReport report = referee.Watch();

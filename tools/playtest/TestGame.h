@@ -15,6 +15,10 @@ struct TestGame {
     /// Unless it is given all of them, the player has no boosts, so that the result measures the level alone.
     bool withBoosts = false;
     bool withTutorials = false;
+    /// Makes the moves that the game would hint at, instead of the best ones.
+    bool isCasual = false;
+    /// How long the player thinks before each move, on average.
+    float thinkingSeconds = 0;
     /// Where to save the last frame; empty for nowhere.
     std::string screenshotPath;
 };

@@ -38,6 +38,13 @@ void AddOptions(CLI::App& parser, Options& options)
     parser.add_option("--jobs", options.jobs, "Games played at the same time")->check(atLeastOne)->option_text("N");
     parser.add_flag("--boosts", options.first.withBoosts, "Give the player a few boosts of any kind, instead of none");
     parser.add_flag("--tutorials", options.first.withTutorials, "Keep the levels' tutorials, and the seeds they fix");
+    parser.add_flag("--casual", options.first.isCasual,
+                    "Make the moves that the game would hint at, not the best ones");
+    parser
+        .add_option("--think", options.first.thinkingSeconds,
+                    "Think before each move, on average for so long, from when the board is at rest")
+        ->check(CLI::Range(0.0, 60.0))
+        ->option_text("SECONDS");
     parser.add_option("--screenshots", options.screenshotFolder, "Save each game's last frame in this folder")
         ->check(CLI::ExistingDirectory)
         ->option_text("DIR");

@@ -5,7 +5,6 @@
 #include "app/flow/IGameStateProvider.h"
 #include "board/elements/clouds/CellGroup.h"
 #include "board/elements/clouds/GroupAnchor.h"
-#include "board/model/moves/MoveChooser.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewFixture.h"
 #include "content/descriptors/Descriptors.h"
@@ -195,7 +194,7 @@ Routine AutoPlay::Play()
         if (!Board) {
             continue;
         }
-        Board->MoveChooser().PickMode = Model::MoveChooser::Mode::BestPick;
+        Board->MoveChooser().PickMode = PickMode;
 
         cloudTimer -= Engine::Time::Delta();
         if (EnableCloudMovements && cloudTimer <= 0) {
@@ -207,8 +206,8 @@ Routine AutoPlay::Play()
             co_await TryBoost();
             boostTimer = GetTimeTillNextBoostMoveTry();
         }
-        if (const std::optional<Hint> hint = std::exchange(CurrentHint, {})) {
-            StartRoutine(Swap(*hint));
+        if (CurrentHint && IsReadyToMove()) {
+            nextMove = StartRoutine(Swap(*std::exchange(CurrentHint, {})));
             RestartMoveWatchdog();
         }
     }
@@ -330,11 +329,25 @@ Routine AutoPlay::MoveWatchdog()
     ReadHintFromBoard();
 }
 
-Routine AutoPlay::Swap(Hint hint)
+bool AutoPlay::IsReadyToMove() const
 {
+    // Who thinks does so before one move at a time.
+    return ThinkingSeconds == 0 || (Board->IsAtRest() && !nextMove.IsRunning());
+}
+
+float AutoPlay::GetTimeTillMove() const
+{
+    if (ThinkingSeconds > 0) {
+        return Random::Range(0.5f, 1.5f) * ThinkingSeconds;
+    }
     // Squared, so that it is mostly quick and now and then hesitates.
     const float hesitation = Random::Range(0.2f, 1.3f);
-    co_await Engine::Seconds(hesitation * hesitation);
+    return hesitation * hesitation;
+}
+
+Routine AutoPlay::Swap(Hint hint)
+{
+    co_await Engine::Seconds(GetTimeTillMove());
     if (Board && !Board->BoardSwapCommand(hint.CellA, hint.CellB)) {
         ReadHintFromBoard();
     }

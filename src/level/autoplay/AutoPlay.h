@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/model/moves/MoveChooser.h"
 #include "board/view/ViewFwd.h"
 #include "engine/scene/Component.h"
 #include "level/autoplay/TargetSets.h"
@@ -26,6 +27,12 @@ public:
 
     void RegisterTarget(AutoPlayTarget& target);
     void UnregisterTarget(AutoPlayTarget& target) { targetSets.Remove(target); }
+
+    /// Which of the moves on the board it makes.
+    Model::MoveChooser::Mode PickMode = Model::MoveChooser::Mode::BestPick;
+    /// How long it thinks before a move, on average, beginning when the board has come to rest. With none it makes a
+    /// move as soon as it is hinted at, or a moment later.
+    float ThinkingSeconds = 0;
 
     int Wins = 0;
     int Losses = 0;
@@ -56,6 +63,8 @@ private:
     void ReadHintFromBoard();
     void RestartMoveWatchdog();
     Engine::Routine MoveWatchdog();
+    bool IsReadyToMove() const;
+    float GetTimeTillMove() const;
     Engine::Routine Swap(Hint hint);
 
     float GetTimeTillNextCloudMove() const;
@@ -77,6 +86,7 @@ private:
     Engine::Handle<View::ViewBoard> Board;
     std::optional<Hint> CurrentHint;
     Engine::Handle<View::CellGroup> draggedCloud;
+    Engine::RoutineHandle nextMove;
     Engine::RoutineHandle moveWatchdog;
     Engine::RoutineHandle exitRoutine;
 };
