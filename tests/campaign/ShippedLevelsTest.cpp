@@ -1,3 +1,4 @@
+#include "LevelPicture.h"
 #include "app/localization/ILocalizer.h"
 #include "board/model/ModelBoard.h"
 #include "board/model/game/ModelGame.h"
@@ -5,6 +6,8 @@
 #include "content/levels/CampaignDescription.h"
 #include "content/levels/GoalDescription.h"
 #include "engine/assets/Resources.h"
+#include "engine/core/Json.h"
+#include "engine/io/Files.h"
 #include "launcher/LevelShortcut.h"
 #include "shell/hud/Hud.h"
 #include "support/ContentTest.h"
@@ -14,6 +17,8 @@
 
 #include <algorithm>
 #include <functional>
+#include <ranges>
+#include <set>
 
 namespace Tessarine {
 namespace {
@@ -100,6 +105,57 @@ TEST_F(SagaLessonsTest, AWinBringsOneAtMost)
         for (const FUETrigger& trigger : Get<CampaignDescription>(island).GetFueTriggerList()) {
             EXPECT_GT(trigger.Level, previous) << trigger.Sequence->Name();
             previous = trigger.Level;
+        }
+    }
+}
+
+/// The kinds of fixtures and mechanisms in a level file.
+void AddKinds(const Engine::Json& node, std::set<std::string>& kinds)
+{
+    for (const auto& [key, value] : node.items()) {
+        if (value.is_structured()) {
+            kinds.insert(node.is_object() ? key : std::string());
+            AddKinds(value, kinds);
+        } else if (key == "FixtureType") {
+            kinds.insert(value.get<std::string>());
+        }
+    }
+}
+
+std::set<std::string> KindsOn(const LevelDescription& level, std::string_view bundle)
+{
+    const std::string path = fmt::format("../assets/content/campaign/{}.bundle/{}{}", bundle, level.Name(),
+                                         LevelPictures::PICTURE_EXTENSION);
+    const auto picture = Engine::Files::Read(Engine::Files::Combine(Engine::Files::ProgramDirectory(), path));
+    std::set<std::string> kinds;
+    AddKinds(Engine::ParseJson(LevelPictures::Expand(picture.value())), kinds);
+    return kinds;
+}
+
+using LevelPicturesTest = Testing::ContentTest;
+
+TEST_F(LevelPicturesTest, TheFestivalAndTheDailyLevelsHoldNothingThatTheSagaHasYetToBringIn)
+{
+    std::vector<LevelDescription*> saga;
+    for (const char* island : {"Island01", "Island02"}) {
+        std::ranges::copy(Get<CampaignDescription>(island).LevelDescriptions, std::back_inserter(saga));
+    }
+    struct Outing {
+        const char* campaign;
+        const char* bundle;
+        int opensAfter;
+    };
+    for (const Outing& outing :
+         {Outing{"EventIsland", "eventLevels", 26}, Outing{"FirstDailyCampaign", "dailyLevels", 24},
+          Outing{"DailyCampaign", "dailyLevels", 24}}) {
+        std::set<std::string> known;
+        for (const LevelDescription* level : saga | std::views::take(outing.opensAfter + 1)) {
+            known.merge(KindsOn(*level, "levels"));
+        }
+        for (const LevelDescription* level : Get<CampaignDescription>(outing.campaign).LevelDescriptions) {
+            std::vector<std::string> unknown;
+            std::ranges::set_difference(KindsOn(*level, outing.bundle), known, std::back_inserter(unknown));
+            EXPECT_THAT(unknown, testing::IsEmpty()) << level->Name();
         }
     }
 }
