@@ -115,6 +115,11 @@ void FUEHelper::BeginLater(DialogSequence& sequence, std::string metricsLocation
     }
 }
 
+void FUEHelper::DropWaiting(const DialogSequence& sequence)
+{
+    std::erase_if(waitingSequences, [&](const WaitingSequence& waiting) { return waiting.sequence == &sequence; });
+}
+
 void FUEHelper::EndFUE()
 {
     currentDialogSequence = nullptr;

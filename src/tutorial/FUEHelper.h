@@ -32,6 +32,8 @@ public:
     /// Begins the sequence when those before it have ended, unless the scene changes first. One that was asked for
     /// while no dialog was open also waits for those that have opened since.
     void BeginLater(DialogSequence& sequence, std::string metricsLocation);
+    /// Forgets that the sequence was asked for.
+    void DropWaiting(const DialogSequence& sequence);
     void EndFUE();
     /// Also aborts the sequence, and forgets those that wait.
     void AbortFUE();

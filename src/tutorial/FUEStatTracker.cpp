@@ -53,6 +53,10 @@ void FUEStatTracker::OnStatChanged(const IStatistic* statistic, int value)
 
 void FUEStatTracker::FallSilent()
 {
+    // First those that wait, since each would take its turn as soon as another ends.
+    for (const FUEStatTriggerData& trigger : FUETriggers) {
+        FUEHelper::Instance()->DropWaiting(*trigger.dialogSequenceToTrigger);
+    }
     for (const FUEStatTriggerData& trigger : FUETriggers) {
         trigger.dialogSequenceToTrigger->Abort();
     }

@@ -264,7 +264,7 @@ TEST_F(DialogSequenceTest, AStatisticBeginsItUnlessThePlayerKnowsBetter)
     EXPECT_TRUE(bubble && sequence.CurrentDialog() == bubble) << "told anew";
 
     FUEHelper::Instance()->AbortFUE();
-    counters.Increment(Counters::DarkcubesDetonated());
+    counters.Increment(Counters::DarkcubesDetonated(), 2);
     counters.Increment(Counters::DarkcubesCreated());
     StepSeconds(0.1);
     EXPECT_TRUE(sequence.IsComplete());
@@ -276,8 +276,10 @@ TEST_F(DialogSequenceTest, AStatisticBeginsItUnlessThePlayerKnowsBetter)
 TEST_F(DialogSequenceTest, ARemarkStaysDueRatherThanTalkOverTheEndOfALevel)
 {
     const auto makeDarkCube = [] { Profile().GetCounters().Increment(Counters::DarkcubesCreated()); };
-    makeDarkCube();
+    DialogSequences::Level_SummerEventHaloGem()->Begin("Test");
     ASSERT_TRUE(WaitForBubble());
+    // This one waits its turn.
+    makeDarkCube();
     Board().GameStateProxy().NotifyWinGame();
     makeDarkCube();
     StepSeconds(0.1);
