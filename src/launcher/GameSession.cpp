@@ -14,6 +14,7 @@
 #include "engine/util/Random.h"
 #include "launcher/CheatButtonSetting.h"
 #include "launcher/LevelShortcut.h"
+#include "level/boosts/Boosts.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "shell/GameTypes.h"
 #include "standins/ads/InterstitialSdk.h"
@@ -136,7 +137,9 @@ GameSession::~GameSession()
 
 void GameSession::OpenScene(const std::string& name)
 {
-    if (Engine::Resources::Library().IsDamaged() || !Engine::World::Instance().LoadScene(name)) {
+    // No player can be made without the list of boosts.
+    const bool isWhole = !Engine::Resources::Library().IsDamaged() && Boosts::All();
+    if (!isWhole || !Engine::World::Instance().LoadScene(name)) {
         throw LaunchError("the game's assets are missing or damaged");
     }
 }

@@ -107,7 +107,7 @@ PlayStats::PlayStats(const std::shared_ptr<PlayerProfileData>& record, IPlayerCo
             GetOrAddStat(*statistic);
         }
     }
-    for (const IStatistic* boost : Engine::Resources::Get<BoostList>(Boosts::ResourceFile).Items()) {
+    for (const IStatistic* boost : Boosts::All()->Items()) {
         GetOrAddStat(*boost);
     }
 }
