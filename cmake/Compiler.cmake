@@ -33,7 +33,7 @@ endif()
 # A library is compiled without waiting for those that it is linked with.
 set(CMAKE_OPTIMIZE_DEPENDENCIES ON)
 
-option(TESSARINE_WARNINGS_AS_ERRORS "Fail the build on any warning" OFF)
+option(TESSARINE_WARNINGS_AS_ERRORS "Fail the build on any warning" $ENV{TESSARINE_WARNINGS_AS_ERRORS})
 if(TESSARINE_WARNINGS_AS_ERRORS)
     add_compile_options(-Werror)
 endif()
