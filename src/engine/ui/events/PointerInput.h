@@ -9,7 +9,7 @@ struct Touch;
 /// Turns the touch and the wheel into pointer events. Disabling it ends a press without a click.
 ///
 /// The second click of a double-click is meant for what the first has met. If something else lies there by then, or the
-/// same does something else, it does nothing. Nor does a click whose target changes its meaning while it is held.
+/// same does something else, it does nothing. Nor does a click during which the screen changes its meaning.
 class PointerInput : public Component {
 public:
     /// Called by the engine, early in the frame.
