@@ -67,8 +67,8 @@ public:
     /// Something has come up that the player has not seen yet. Presses were meant for what lay there before, and do
     /// nothing until the player has paused for a moment.
     void IgnoreHastyPresses();
-    /// What lies on the screen does something else from now on. The second click of a double-click was meant for what
-    /// it did before, and does nothing.
+    /// What lies on the screen does something else from now on. A click that is under way, and the second one of a
+    /// double-click, were meant for what it did before, and do nothing.
     void NoteNewMeaning() { lastNewMeaning = seenTime; }
     /// By `SeenTime`.
     double LastNewMeaning() const { return lastNewMeaning; }
