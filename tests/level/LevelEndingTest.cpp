@@ -186,6 +186,15 @@ TEST_F(LevelEndingTest, GivingUpIsOneLossAndCostsTheLife)
     EXPECT_EQ(Coins(), 200);
 }
 
+TEST_F(LevelEndingTest, MovesAreOfferedAlsoAfterAHypercubesLongSwap)
+{
+    Arrive();
+    SetRules({"ReachScore:900000"}, {"Moves:1"});
+    Play("r H b\ng b r\ny p g");
+    Board().BoardSwapCommand(Cell("b1"), Cell("a1"));
+    WaitFor("GiveUpButton");
+}
+
 TEST_F(LevelEndingTest, ACampaignThatALossResetsAsksTwice)
 {
     Arrive();

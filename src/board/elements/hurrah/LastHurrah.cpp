@@ -88,11 +88,11 @@ void LastHurrah::Listener::HandleOnWinGame(const Model::IModelGame::Outcome& out
     }
 }
 
-void LastHurrah::Listener::HandleOnLoseGame(const Model::IModelGame::Outcome& outcome)
+void LastHurrah::Listener::HandleOnLoseGame(const Model::IModelGame::Outcome& /*outcome*/)
 {
     if (const auto sequence = TakeSequenceFromPool()) {
         sequence->Initialize();
-        sequence->StartRoutine(sequence->SequenceFlowOnLoss(outcome.Why));
+        sequence->StartRoutine(sequence->SequenceFlowOnLoss());
     }
 }
 
@@ -188,9 +188,10 @@ Routine LastHurrah::SequenceFlowOnWin(IBoardEvent* winEvent, Model::CellList par
     HandOver();
 }
 
-Routine LastHurrah::SequenceFlowOnLoss(IBoardEvent* lossEvent)
+Routine LastHurrah::SequenceFlowOnLoss()
 {
-    co_await Until([&] { return HasStarted(lossEvent); });
+    // A hypercube's swap takes longer than the hold, and until it has been seen the HUD knows of no loss.
+    co_await Until([] { return App::GameState().GameLost(); });
     co_await Seconds(defaultCameraHoldTime);
     HandOver();
 }

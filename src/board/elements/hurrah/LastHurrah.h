@@ -34,7 +34,7 @@ private:
 
     void Initialize();
     Engine::Routine SequenceFlowOnWin(IBoardEvent* winEvent, Model::CellList participants, TriggerEvent& progression);
-    Engine::Routine SequenceFlowOnLoss(IBoardEvent* lossEvent);
+    Engine::Routine SequenceFlowOnLoss();
     Engine::Routine HoldCamera() const;
     void ZoomIn(const Model::CellList& participants, float seconds);
     void ZoomOut(float seconds);
