@@ -244,6 +244,15 @@ TEST_F(PregameTest, ExtraMovesArePaidOnceAndServeOneGame)
     EXPECT_EQ(TextOf("Medallion/Moves"), "20");
 }
 
+TEST_F(PregameTest, ExtraMovesThatALevelStillOwesAreNotSoldAgain)
+{
+    Arrive();
+    Level().extraMovesAvailable = 3;
+    Hud::Instance()->ShowPregameDialog(&Level());
+    WaitFor("Content/PlayButton");
+    EXPECT_FALSE(IsShowing("BuyMovesButton"));
+}
+
 TEST_F(PregameTest, WithoutALifeItMakesWayForTheRefill)
 {
     Arrive();

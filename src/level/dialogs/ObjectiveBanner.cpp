@@ -57,11 +57,12 @@ constexpr int DEFAULT_EXTRA_MOVES_COST = 10;
 
 constinit Engine::Handle<ObjectiveBanner> openBanner;
 
-/// The HUD counts them in as it starts, so over a board that is already there they would be paid for and lost.
+/// The HUD counts them in as it starts, so over a board that is already there they would be paid for and lost. So would
+/// any that are bought again while the first are still kept, for a level that could not be loaded.
 bool CanUseExtraMoves(const LevelDescription& level)
 {
     return level.RequiresPlayWithExtraMoves && FindMovesLimit(level) && !Lives::AreUsedUp() &&
-           !View::ViewBoard::InstanceOrNull();
+           !View::ViewBoard::InstanceOrNull() && level.extraMovesAvailable == 0;
 }
 
 std::string ExtraMovesText(int count)
