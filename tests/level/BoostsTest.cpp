@@ -63,6 +63,7 @@ TEST_P(EveryBoostTest, IsPickedCancelledAndThenSpentOnce)
     Screenshot(fmt::format("boost-{}-armed", GetParam()));
     TapCell("c3");
     TapCell("c3");
+    EXPECT_EQ(Board().UberGemUsed, boost->UberGem) << "even before the animal has been loaded";
     StepSeconds(1);
     Screenshot(fmt::format("boost-{}-used", GetParam()));
     Settle();
@@ -75,7 +76,6 @@ TEST_P(EveryBoostTest, IsPickedCancelledAndThenSpentOnce)
     EXPECT_EQ(Inventory().QuantityInInventory(boost), STOCK - 1);
     EXPECT_EQ(Profile().GetStats().Value(boost), 1);
     EXPECT_EQ(Moves(), 0);
-    EXPECT_EQ(Board().UberGemUsed, boost->UberGem);
     TapBoost(Boosts::Hammer());
     EXPECT_EQ(Touch().CurrentMode(), Mode::Hammer) << "the wheel is free again";
 }

@@ -25,6 +25,7 @@ bool SuperBoostEffect::SuitsBoard(ViewBoard& board) const
 void BlazingSteedEffect::InvokeActive(ViewBoard& board, const ViewCells& /*cells*/)
 {
     board.BoardBlazingSteedCommand();
+    board.UberGemUsed = true;
 }
 
 void PhoenixEffect::Describe(Engine::Fields<PhoenixEffect>& fields)
@@ -51,6 +52,7 @@ void RainDeerEffect::InvokeActive(ViewBoard& board, const ViewCells& /*cells*/)
         board.Model().UseFeature(Model::GameplayFeature::Raindeers);
     }
     board.BoardRainDeerCommand();
+    board.UberGemUsed = true;
 }
 
 bool RainDeerEffect::SuitsBoard(ViewBoard& board) const
@@ -77,6 +79,7 @@ void StarwhalEffect::InvokeActive(ViewBoard& board, const ViewCells& /*cells*/)
 {
     const int count = CellsToChange(static_cast<int>(board.ActiveCells().size()));
     board.BoardStarwhalCommand(count, newDescriptor, timeDelayForEffect);
+    board.UberGemUsed = true;
 }
 
 int StarwhalEffect::CellsToChange(int cellsOnBoard) const
@@ -89,6 +92,7 @@ int StarwhalEffect::CellsToChange(int cellsOnBoard) const
 void WildBullEffect::InvokeActive(ViewBoard& board, const ViewCells& cells)
 {
     board.BoardWildBullCommand(cells.at(0));
+    board.UberGemUsed = true;
 }
 
 } // namespace Tessarine::Boost

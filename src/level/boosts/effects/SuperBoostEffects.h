@@ -4,7 +4,8 @@
 
 namespace Tessarine::Boost {
 
-/// A boost that calls an animal onto the board. A level allows only one of them.
+/// A boost that calls an animal onto the board. A level allows only one of them, so each notes its use at once: the
+/// animal may still have to be downloaded.
 class SuperBoostEffect : public SinglePickEffect {
 protected:
     bool SuitsBoard(View::ViewBoard& board) const override;
