@@ -2,7 +2,9 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/ScrollView.h"
+#include "features/constellations/ConstellationUnlockables.h"
 #include "features/crafting/RecipeDescription.h"
+#include "features/crafting/screens/panel/SelectARecipe.h"
 #include "level/boosts/BoostEffect.h"
 #include "level/wheel/BoostWheelScroll.h"
 #include "ui/dialogs/DialogManager.h"
@@ -104,6 +106,25 @@ TEST_F(BoostWheelTest, AnEmptyBoostArmsNothingAndSaysWhyForAMoment)
     TapBoost(Boosts::Hammer());
     StepSeconds(3);
     EXPECT_EQ(text->LocalScale().x, 1) << "the hammer's prompt must not leave in the notice's place";
+}
+
+TEST_F(BoostWheelTest, AnEmptyBoostLeadsToTheWorkshopOnlyIfThatCanMakeIt)
+{
+    Level();
+    BootToTitle();
+    Inventory().Unlock(ConstellationUnlockables::CraftingUnlock());
+    Inventory().Unlock(Boosts::MegaHammer());
+    PlayWithBoosts(PLAIN_BOARD);
+    for (const BoostDescription* boost : {Boosts::MegaHammer(), Boosts::Hammer()}) {
+        Inventory().SetInventoryDirectForCheat(boost, 0);
+    }
+    StepSeconds(1);
+    Screenshot("wheel-uncraftable");
+    TapBoost(Boosts::MegaHammer());
+    EXPECT_FALSE(Ui::SelectARecipe::IsShowing());
+    EXPECT_THAT(Engine::FindObject("BoardText")->Find<Engine::Label>()->Text(), testing::HasSubstr("used up"));
+    TapBoost(Boosts::Hammer());
+    EXPECT_TRUE(Ui::SelectARecipe::IsShowing());
 }
 
 TEST_F(BoostWheelTest, AHoldShowsTheTooltipInsteadOfArming)

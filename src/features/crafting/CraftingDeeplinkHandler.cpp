@@ -26,9 +26,9 @@ Engine::Handle<CraftingDeeplinkHandler> CraftingDeeplinkHandler::Instance()
     return instance;
 }
 
-bool CraftingDeeplinkHandler::CanTransitionToCrafting()
+bool CraftingDeeplinkHandler::CanTransitionToCrafting(const Link& link)
 {
-    return Crafting::IsUnlocked();
+    return Crafting::IsUnlocked() && (!link.fromBoostWheel || RecipeFor(link));
 }
 
 std::optional<CraftingDeeplinkHandler::Link> CraftingDeeplinkHandler::TakePendingDeeplink()
@@ -54,7 +54,7 @@ void CraftingDeeplinkHandler::OnFirstRun()
 
 void CraftingDeeplinkHandler::OnCraftingDeeplink(const Link& link)
 {
-    if (!CanTransitionToCrafting()) {
+    if (!CanTransitionToCrafting(link)) {
         return;
     }
     DialogManager::Instance()->CloseAllDialogs();

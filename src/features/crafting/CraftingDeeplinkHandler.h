@@ -14,7 +14,8 @@ public:
 
     /// False until the Hud, which carries it, has run.
     static Engine::Handle<CraftingDeeplinkHandler> Instance();
-    static bool CanTransitionToCrafting();
+    /// The boost wheel only leads to a recipe, and some boosts have none.
+    static bool CanTransitionToCrafting(const Link& link);
     /// Clears it.
     static std::optional<Link> TakePendingDeeplink();
     /// The first unlocked recipe that makes what the link asks for; null when there is none.

@@ -15,7 +15,7 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Label.h"
 #include "engine/util/Random.h"
-#include "features/crafting/CraftingEvents.h"
+#include "features/crafting/CraftingDeeplinkHandler.h"
 #include "features/crafting/screens/panel/SelectARecipe.h"
 #include "level/boosts/BoostDescription.h"
 #include "tutorial/FUEHelper.h"
@@ -201,8 +201,9 @@ Engine::Routine LevelNotices::ScaleTextOut(float duration)
 /// A tap on a boost that the player has none of.
 void LevelNotices::HandleCraftingDeeplink(const Events::CraftingDeeplink& link)
 {
-    // Where there is a crafting panel, it answers with the recipe.
-    if (link.fromBoostWheel && !Ui::SelectARecipe::Current()) {
+    // Where there is a crafting panel and a recipe, that is the answer.
+    const bool isAnswered = Ui::SelectARecipe::Current() && CraftingDeeplinkHandler::CanTransitionToCrafting(link);
+    if (link.fromBoostWheel && !isAnswered) {
         SetBoardText(Localized("HudBoostUsedUp"), {link.boostDescription->PromptLocation, 0});
         AnimateBoardText(ScaleTextInThenOut());
     }

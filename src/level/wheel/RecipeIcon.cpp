@@ -13,8 +13,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "features/crafting/CraftingEvents.h"
-#include "features/crafting/screens/CraftingSupport.h"
+#include "features/crafting/CraftingDeeplinkHandler.h"
 #include "level/boosts/BoostDescription.h"
 #include "profile/IPlayerInventory.h"
 #include "profile/LocalRecords.h"
@@ -33,6 +32,11 @@ constexpr float ARRIVAL_SECONDS = 0.35f;
 bool HasBoard()
 {
     return ViewBoard::Instance() && ViewBoard::Instance()->IsInitialized();
+}
+
+Events::CraftingDeeplink LinkToRecipeOf(const BoostDescription* boost)
+{
+    return {.boostDescription = boost, .fromBoostWheel = true};
 }
 
 } // namespace
@@ -216,7 +220,7 @@ void RecipeIcon::ApplyAlphas(const StateConfiguration& look)
 void RecipeIcon::UpdateCount()
 {
     const bool isInStock = Inventory().CanSpendInventory(boost);
-    const bool offersCrafting = !isInStock && Crafting::IsUnlocked();
+    const bool offersCrafting = !isInStock && CraftingDeeplinkHandler::CanTransitionToCrafting(LinkToRecipeOf(boost));
     iconImage->SetGrey(!isInStock && !offersCrafting);
     plusIcon->SetGrey(!offersCrafting);
     counterImage->Owner().SetActive(isInStock);
@@ -246,7 +250,7 @@ void RecipeIcon::AskForMore()
     if (!lastActiveBoost) {
         IconAnimator->Play("Empty");
         Kestro::Audio::PlaySound(Kestro::Audio::AudioEventList::PLAY_GEM_SWAP_FAIL);
-        App::EventManager().SendEvent(Events::CraftingDeeplink{.boostDescription = boost, .fromBoostWheel = true});
+        App::EventManager().SendEvent(LinkToRecipeOf(boost));
     }
 }
 
