@@ -98,6 +98,18 @@ TEST_F(RulesTest, ACensusGoalCountsDownFromTheBoardItFinds)
     EXPECT_THAT(game.TakeReports(), ElementsAre("goal +12", "goal -9", "win", "goal -3!"));
 }
 
+TEST_F(RulesTest, ABeaconThatIsLitTakesBackNothingThatWasDone)
+{
+    auto& goal = Attach<GoalDescription>("DimBeacons", 0);
+    game.onBoard = 1;
+    goal.EvaluateInitialTarget();
+    goal.SetCounter(2, nullptr, {});
+    EXPECT_EQ(goal.GetCompletedCounter(), 0);
+    goal.SetCounter(0, nullptr, {});
+    goal.SetCounter(1, nullptr, {});
+    EXPECT_EQ(goal.GetCompletedCounter(), 1) << "once met, it stays met";
+}
+
 TEST_F(RulesTest, ACensusGoalWithNothingToClearIsMetAtOnce)
 {
     auto& goal = Attach<GoalDescription>("ClearCrystals", 0);

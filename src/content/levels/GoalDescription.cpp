@@ -154,9 +154,15 @@ float GoalDescription::GetPercentComplete(int value, int target) const
     return static_cast<float>(GetCompleted(value, target)) / static_cast<float>(needed);
 }
 
+int GoalDescription::GetCompletedCounter() const
+{
+    // What was met stays met, even if a beacon is lit again.
+    return GetCompleted(HasWon && CountsDown() ? std::min(counter, Value) : counter, Value);
+}
+
 int GoalDescription::GetCompleted(int value, int /*target*/) const
 {
-    return CountsDown() ? InitialTarget - value : value;
+    return CountsDown() ? std::max(0, InitialTarget - value) : value;
 }
 
 int GoalDescription::GetRemaining(int value, int target) const

@@ -60,7 +60,7 @@ public:
 
     bool IsScoreGoal() const { return Variable == GoalVariable::Score; }
     int Counter() const { return counter; }
-    int GetCompletedCounter() const { return GetCompleted(counter, Value); }
+    int GetCompletedCounter() const;
 
     /// These take the value and the target that the caller keeps, since the view lags behind the model.
     float GetPercentComplete(int value, int target) const;
