@@ -190,7 +190,6 @@ private:
             Json slot = SlotKeys(firstId + index);
             slot["Next"] = std::to_string(firstId + (index + 1) % length);
             slot["Teleport"] = FromBool(jumpsOut);
-            slot["UseAsShuffleLoopStart"] = FromBool(index == 0 || jumpsIn);
             slot["OffScreen"] = FromBool(plan.cells.contains(here) && plan.cells.at(here).isHidden);
             // At a jump the lane is drawn running straight on.
             if (jumpsOut && !jumpsIn) {

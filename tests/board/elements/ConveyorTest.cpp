@@ -106,6 +106,23 @@ TEST_F(ConveyorTest, WavesTurnEveryTileAndThenGo)
     }
 }
 
+TEST_F(ConveyorTest, WavesRunTheWholeStretchWhereverTheCellsHaveMoved)
+{
+    Play(BoardWith("conveyor a4-f4 a6-f6"));
+    const auto courses = [this] {
+        return std::array{TidalWave::PathFrom(ShuffleAt("a4"), ShuffleDirection::Forward, 9),
+                          TidalWave::PathFrom(ShuffleAt("f4"), ShuffleDirection::Reverse, 9),
+                          TidalWave::PathFrom(ShuffleAt("a6"), ShuffleDirection::Forward, 9),
+                          TidalWave::PathFrom(ShuffleAt("f6"), ShuffleDirection::Reverse, 9)};
+    };
+    const auto before = courses();
+    for (const auto& course : before) {
+        EXPECT_EQ(course.size(), 6u + 3);
+    }
+    Swap("c1", "d1");
+    EXPECT_EQ(courses(), before);
+}
+
 TEST_F(ConveyorTest, WavesTurnEveryTileAfterACellOfTheLaneHasCrumbled)
 {
     Play(R"(

@@ -37,7 +37,7 @@ public:
     Link NextVisualOverride;
     Link PreviousVisualOverride;
     bool Teleport = false;
-    /// Derived once, from the `Teleport` of `Prev`.
+    /// Derived at the start, from the `Teleport` of `Prev`.
     bool ReverseTeleport = false;
     bool OffScreen = false;
     /// It only shapes the drawing: no cell ever rides on it.

@@ -174,9 +174,14 @@ void ShuffleGroup::ReanchorTeleports(const ShuffleLoopInfo& loop) const
     if (lastDirectionNotified == ShuffleDirection::Reverse) {
         std::ranges::reverse(positions);
     }
-    // Swapping along the loop hands every flag to the position behind it.
+    // Swapping along the loop hands every jump, and how it is drawn, to the position behind it.
     for (size_t index = 1; index < positions.size(); ++index) {
-        std::swap(positions[index - 1]->Teleport, positions[index]->Teleport);
+        Shuffle& ahead = *positions[index - 1];
+        Shuffle& behind = *positions[index];
+        std::swap(ahead.Teleport, behind.Teleport);
+        std::swap(ahead.ReverseTeleport, behind.ReverseTeleport);
+        std::swap(ahead.NextVisualOverride, behind.NextVisualOverride);
+        std::swap(ahead.PreviousVisualOverride, behind.PreviousVisualOverride);
     }
 }
 
