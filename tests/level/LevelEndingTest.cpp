@@ -195,6 +195,14 @@ TEST_F(LevelEndingTest, MovesAreOfferedAlsoAfterAHypercubesLongSwap)
     WaitFor("GiveUpButton");
 }
 
+TEST_F(LevelEndingTest, ALossClosesTheSettingsThatWereOpenedJustBefore)
+{
+    PlayWith({"ReachScore:900000"}, {"Moves:1"});
+    Board().BoardSwapCommand(Cell("c2"), Cell("c1"));
+    Hud::Instance()->GetLevelHUD()->OnSettingsClick();
+    WaitFor("GiveUpButton");
+}
+
 TEST_F(LevelEndingTest, ACampaignThatALossResetsAsksTwice)
 {
     Arrive();

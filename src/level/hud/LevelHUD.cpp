@@ -215,6 +215,8 @@ void LevelHUD::LockControls()
 {
     UpdateSettingsButtonInteractability();
     DisableBackButton(true);
+    // Opened just before, they would hear no back key any more, and stop the clock that the ending runs by.
+    DialogManager::Instance()->CloseDialogWith<SettingsLevelDialog>();
     BackButtonMonitor::Pause(true);
     EnableCraftingInput(false);
 }
@@ -280,7 +282,7 @@ void LevelHUD::OnSettingsClick()
 void LevelHUD::HandleLastDialogClosed(const Events::LastDialogClosed&)
 {
     App::EventManager().UnregisterListenerForEvent<Events::LastDialogClosed>(this, &LevelHUD::HandleLastDialogClosed);
-    EnableCraftingInput(!App::GameState().GameOver());
+    EnableCraftingInput(!FinalMoveInput && !App::GameState().GameOver());
 }
 
 void LevelHUD::RequestCraftingPanel()
