@@ -86,6 +86,7 @@ TEST_F(RulesTest, ACollectingGoalWinsOnceAndStartsAfreshInTheNextGame)
 TEST_F(RulesTest, ACensusGoalCountsDownFromTheBoardItFinds)
 {
     auto& goal = Attach<GoalDescription>("ClearButterflies", 0);
+    game.Destroy(Descriptors::dButterfly()); // The board is still being filled.
     game.onBoard = 12;
     goal.EvaluateInitialTarget();
     game.onBoard = 3;

@@ -45,7 +45,14 @@ void GoalDescription::AttachToGame(Engine::Handle<IModelGame> newGame, int value
     counter = 0;
     game->HoldForWin();
     game->BeginGoal(this, 0, Value);
+    // A census of a board that is still being filled could find nothing left, and win at once.
+    if (!TakesCensus()) {
+        ListenToGame();
+    }
+}
 
+void GoalDescription::ListenToGame()
+{
     switch (Variable) {
     case GoalVariable::TotalFixturesRemaining:
         game->OnFixtureDescriptorDirty.Add(this, &GoalDescription::HandleOnFixtureDescriptorDirty);
@@ -72,12 +79,13 @@ void GoalDescription::EvaluateInitialTarget()
     if (Variable == GoalVariable::Alchemy) {
         // Only this first count includes the cells that are already gold.
         SetCounter(static_cast<int>(game->TakeAlchemyCensus({Clear, Lead, Gold}).size()), nullptr, {});
-    } else if (Variable == GoalVariable::TotalPiecesRemaining || Variable == GoalVariable::TotalFixturesRemaining) {
+    } else if (TakesCensus()) {
         SetCounter(NextCount(), nullptr, {});
     } else {
         return;
     }
     InitialTarget = counter;
+    ListenToGame();
 }
 
 void GoalDescription::SetCounter(int counterValue, IBoardEvent* why, Cells participants)
@@ -128,6 +136,12 @@ void GoalDescription::HandleOnScoreChanged(int newScore, IBoardEvent* why, Cells
 void GoalDescription::Recount(ModelCell* where, IBoardEvent* why)
 {
     SetCounter(NextCount(), why, where ? Cells(&where, 1) : Cells());
+}
+
+bool GoalDescription::TakesCensus() const
+{
+    using enum GoalVariable;
+    return Variable == TotalPiecesRemaining || Variable == TotalFixturesRemaining || Variable == Alchemy;
 }
 
 int GoalDescription::NextCount() const

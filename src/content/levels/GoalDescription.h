@@ -114,6 +114,9 @@ private:
     void HandleOnFixtureDescriptorDirty(Model::ModelFixture* fixture, IBoardEvent* why);
     void HandleOnScoreChanged(int newScore, IBoardEvent* why, Cells participants);
 
+    void ListenToGame();
+    /// It counts what is on the board, not what has gone.
+    bool TakesCensus() const;
     /// Counts again after something has changed in `where`, which may be null.
     void Recount(Model::ModelCell* where, IBoardEvent* why);
     int NextCount() const;
