@@ -135,6 +135,7 @@ TEST(Cannon, FiresThePieceSwappedIntoIt)
         {"r .:GemCannon> .:Bedrock g", ". r:GemCannon> .:Bedrock g"},
         {"r .:GemCannon> g .:GemCannon> b y", ". .:GemCannon> . .:GemCannon> . r"},
         {"r .:GemCannon> g .:GemCannon<", ". .:GemCannon> . .:GemCannon<"},
+        {"T5 .:GemCannon> g .:GemCannon<", ". .:GemCannon> . .:GemCannon<"},
         {"r .:GemCannon^ g", ". .:GemCannon^ g"},
         {"r .:GemCannon> H g _ r b", ". .:GemCannon> . r _ . b"},
     };

@@ -24,6 +24,7 @@ bool IsLoaded(const ModelFixture& fixture)
 void DeletePieceIn(ModelCell* cell, const ProcessorContext& context, IBoardEvent* gate)
 {
     IModelBoard& board = context.Board;
+    cell->Piece->MakeBombBlowUpable();
     DamageComputer damage(board, context.TransitionFactory, context.EffectFactory, gate, nullptr,
                           {DeleteMatchFor(cell, board.CellCollection().ActiveCells())}, 0, board.DamagePostProcessor());
     ApplyAll(damage.ResolveDamage());
@@ -86,7 +87,6 @@ bool SlingshotPostMoveProcessor::DoPostMatchTransitions(const ProcessorContext& 
     ModelCell* cell = fixture.Owner;
     ModelPiece* piece = cell->Piece;
     if (piece == lastPieceFired) {
-        piece->MakeBombBlowUpable();
         DeletePieceIn(cell, context, fence);
         return true;
     }
