@@ -232,6 +232,7 @@ private:
     void ResolveDirtyCells(IBoardEvent* gate);
     TransitionList GenerateMatchTransitions(IBoardEvent* gate);
     void DropPieces();
+    void ClosePortals();
     void ShuffleLanes();
     void RunMidCascadePostMoveCommands();
     void DetonateEverything(CellList occupied, IBoardEvent* gate);
@@ -252,6 +253,8 @@ private:
     bool hasDisabledPortals = false;
     /// Once for each command. A loop with a gap in it would otherwise turn again at every idle, and never rest.
     bool mayRestorePortals = false;
+    /// Since the last match or command.
+    int dropsInARow = 0;
 
     std::uint32_t featureMask = 0;
     /// A std::map, because a processor's work can add another processor in the middle of a pass.

@@ -23,6 +23,9 @@
 namespace Tessarine::Model {
 namespace {
 
+/// Without a match or a command, only a loop of portals and slopes keeps the pieces falling for longer.
+constexpr int MOST_DROPS_IN_A_ROW = 20;
+
 void GateOnViewWork(IFenceAction& fence, const IViewActionSource& source)
 {
     if (const IViewAction* current = source.CurrentAction(); current && !current->IsFinished()) {
@@ -69,6 +72,7 @@ void ModelBoard::RunCommand(ICommand& command, IBoardEvent* gate)
 {
     BoardLog::Tell(command);
     mayRestorePortals = true;
+    dropsInARow = 0;
     ApplyAll(command.ApplyCommand(gate));
 }
 
@@ -211,6 +215,7 @@ TransitionList ModelBoard::GenerateMatchTransitions(IBoardEvent* gate)
                               cascadeCounter, damagePostProcessor);
         transitions = damage.ResolveDamage();
         ++cascadeCounter;
+        dropsInARow = 0;
     }
 
     LastHurrah.OnMatchesSearched(found);
@@ -253,7 +258,18 @@ void ModelBoard::UpdateDrops()
 void ModelBoard::DropPieces()
 {
     const Profiled scope = Profiled::Scope("Drop Transitions");
+    if (++dropsInARow > MOST_DROPS_IN_A_ROW) {
+        ClosePortals();
+    }
     transitionFactory->DropGroupTransition(nullptr, CellsWhere(cells, &ModelCell::IsFillable))->Apply();
+}
+
+void ModelBoard::ClosePortals()
+{
+    for (ModelCell* exit : portalDestinations) {
+        exit->DisablePortal();
+        MarkHavingDisabledPortals();
+    }
 }
 
 void ModelBoard::ShuffleLanes()

@@ -156,6 +156,16 @@ TEST(Gravity, ALoopOfPortalsComesToRestWhereverItsGapsAre)
     }
 }
 
+TEST(Gravity, ALoopOfPortalsAndSlopesComesToRest)
+{
+    const auto portal = [](TestBoard& board) { board.AddPortal({0, 2}, {2, 0}); };
+    EXPECT_NO_THROW(TestBoard(R"(
+        . _ .
+        . r _
+        . _ _)",
+                              {.Prepare = portal}));
+}
+
 TEST(Gravity, APortalThatWasClosedToEndALoopOpensAgainAfterTheNextCommand)
 {
     TestBoard table(". \n r \n g", {.Prepare = [](TestBoard& board) { board.AddPortal({0, 2}, {0, 0}); }});
