@@ -78,7 +78,7 @@ public:
     virtual void RetryLevel(LevelDescription* level) = 0;
     virtual void NextLevelFromWin(const LevelDescription* currentLevel) = 0;
     virtual void MapFromEndOfLevel(bool won) = 0;
-    /// Gives back the life that the level in play has cost, if any.
+    /// Gives back what entering the level in play has cost: a life, and the progress of an event that starts over.
     virtual void RefundLifeForLevelExit() = 0;
     virtual bool IsInfiniteLivesActiveThisGame() const = 0;
 

@@ -38,6 +38,8 @@ public:
     virtual void Reset() = 0;
 
     virtual void EnterLevel(LevelDescription* level) = 0;
+    /// Gives an event back the progress that entering the present level has cost it.
+    virtual void ReturnEventProgress(const CampaignList& campaign) = 0;
     /// `index` is the level's place in `campaign`.
     virtual void WinLevel(const CampaignList& campaign, const LevelDescription& level, int index, int score) = 0;
     virtual void LoseLevel(const CampaignList& campaign, const LevelDescription& level, int index) = 0;

@@ -275,6 +275,32 @@ TEST_F(LanternFestivalTest, ALossOnTheIslandAsksTwiceAndStartsItAgain)
     EXPECT_EQ(IslandOnShow(), "Island02");
 }
 
+TEST_F(LanternFestivalTest, ALevelOfTheIslandThatIsCalledOffCostsNothing)
+{
+    GoToTheIsland();
+    Win(0, 1);
+    WaitForMap();
+    Testing::ExpectError("could not be loaded");
+    std::string& file = Metagame().DescriptionFromIndex(1)->LevelJsonConceptId;
+    const std::string goodFile = std::exchange(file, "nowhere");
+    TapNode(2);
+    WaitFor("PlayButton");
+    TapNamed("PlayButton");
+    ASSERT_TRUE(WaitUntil([] { return OpenDialogs() > 0; })) << "the map says what has happened";
+    StepSeconds(1);
+    PressBack();
+    WaitForMap();
+    EXPECT_FALSE(Node(2)->IsLocked());
+
+    file = goodFile;
+    Enter(2);
+    DialogSequences::Level_Hammer()->Begin("Test");
+    StepSeconds(2);
+    PressBack();
+    WaitForMap();
+    EXPECT_FALSE(Node(2)->IsLocked());
+}
+
 TEST_F(LanternFestivalTest, TheIslandsPrizeIsCountedWhenItIsCollected)
 {
     GoToTheIsland();

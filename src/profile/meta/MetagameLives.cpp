@@ -138,6 +138,7 @@ void Metagame::SpendLife(const std::function<void()>& onSuccess, const std::func
 
 void Metagame::RefundLifeForLevelExit()
 {
+    profile.ReturnEventProgress(*activeCampaign);
     // A level whose file could not be read is left before it ever had a game.
     const LevelDescription* level = gameState.Level() ? gameState.Level() : App::SceneNavigator().CurrentLevel();
     if (level && level->RequiresLives && !infiniteLivesActiveThisGame) {

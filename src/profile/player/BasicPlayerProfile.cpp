@@ -93,8 +93,22 @@ void BasicPlayerProfile::EnterLevel(LevelDescription* level)
         }
     }
     LevelProgress::OnEnterLevel();
+    if (!App::Instance().HasLocalPlayer()) {
+        return;
+    }
     // Forfeited in advance and given back by a win, so that closing the game is no way around a loss.
-    if (App::Instance().HasLocalPlayer() && ForfeitEventProgress(*Tessarine::Metagame().ActiveCampaign(), *level)) {
+    const CampaignList& campaign = *Tessarine::Metagame().ActiveCampaign();
+    const int highest = eventProgress.GetHighestCompletedEventLevel(campaign.SpecialEventName);
+    if (ForfeitEventProgress(campaign, *level)) {
+        forfeitedEventLevel = highest;
+        LocalStorage::Instance().DoLocalSavesImmediately(false);
+    }
+}
+
+void BasicPlayerProfile::ReturnEventProgress(const CampaignList& campaign)
+{
+    if (const int highest = std::exchange(forfeitedEventLevel, -1); highest >= 0) {
+        eventProgress.MarkCampaignAdvancement(campaign.SpecialEventName, highest);
         LocalStorage::Instance().DoLocalSavesImmediately(false);
     }
 }
@@ -124,6 +138,7 @@ void BasicPlayerProfile::QuitLevel(const CampaignList& campaign, const LevelDesc
 /// False when the level is not of an event that starts over after a loss.
 bool BasicPlayerProfile::ForfeitEventProgress(const CampaignList& campaign, const LevelDescription& level)
 {
+    forfeitedEventLevel = -1;
     if (!IsEventLevel(campaign, level) || !campaign.ResetProgressionOnLoss) {
         return false;
     }

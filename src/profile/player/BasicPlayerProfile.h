@@ -39,6 +39,7 @@ public:
                              const std::shared_ptr<Persistence::IPersistable>& newData) override;
 
     void EnterLevel(LevelDescription* level) override;
+    void ReturnEventProgress(const CampaignList& campaign) override;
     void WinLevel(const CampaignList& campaign, const LevelDescription& level, int index, int score) override;
     void LoseLevel(const CampaignList& campaign, const LevelDescription& level, int index) override;
     void QuitLevel(const CampaignList& campaign, const LevelDescription& level, int index) override;
@@ -129,6 +130,8 @@ private:
     void HandleOnTemporalExpired(const ITemporalItem* item);
 
     Tessarine::EventProgress eventProgress;
+    /// The highest event level that entering the present level has cost, or -1.
+    int forfeitedEventLevel = -1;
     LevelProgress playerProgress;
     LootAwarder lootAwarder;
     Inventory playerInventory;
