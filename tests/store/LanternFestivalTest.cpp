@@ -438,14 +438,13 @@ TEST_F(LanternFestivalTest, ABundleThatWasAskedForTwiceStillLeavesWithTheFestiva
     EXPECT_FALSE(bundledTemplate) << "the bundle is still loaded";
 }
 
-TEST_F(LanternFestivalTest, ADamagedBundleShowsNothing)
+TEST_F(LanternFestivalTest, ThePackagedFestivalStandsInForADamagedBundle)
 {
     PublishNewerBundle("lanternFestival.bundle");
     Server().Garble("lanternFestival.bundle", "no archive");
     OpenMapHavingWon(FIRST_LEVEL);
-    StepSeconds(5);
+    EXPECT_TRUE(WaitUntil(IsRunning, 5));
     EXPECT_FALSE(Server().Requests("lanternFestival.bundle").empty());
-    EXPECT_FALSE(IsRunning());
 }
 
 struct Listing {

@@ -127,7 +127,11 @@ void AssetBundleAssetLoader::RestoreCachedConceptFile()
 {
     if (const auto text = Cache::Instance().GetObject<std::string>(ConceptFileCacheKey)) {
         try {
-            remoteConceptFile = ConceptFile(*text);
+            ConceptFile cached(*text);
+            // An update of the game brings newer content than the server had before it.
+            if (!cached.IsOlderThan(*packagedConceptFile)) {
+                remoteConceptFile = std::move(cached);
+            }
         } catch (const std::exception& failure) {
             Engine::Log::Warning("The cached concept file is ignored: {}", failure.what());
         }
@@ -159,7 +163,12 @@ const ConceptFile* AssetBundleAssetLoader::FileWithBundle(const std::string& bun
     if (remoteConceptFile && remoteConceptFile->ContainsBundle(bundleName)) {
         return &*remoteConceptFile;
     }
-    return packagedConceptFile && packagedConceptFile->ContainsBundle(bundleName) ? &*packagedConceptFile : nullptr;
+    return HasPackagedCopy(bundleName) ? &*packagedConceptFile : nullptr;
+}
+
+bool AssetBundleAssetLoader::HasPackagedCopy(const std::string& bundleName) const
+{
+    return packagedConceptFile && packagedConceptFile->ContainsBundle(bundleName);
 }
 
 std::string AssetBundleAssetLoader::GetBundleName(const std::string& conceptID) const
@@ -298,8 +307,7 @@ void AssetBundleAssetLoader::GetBundle(const BundleRequestPtr& request)
         request->Complete(bundle);
     } else if (const ConceptFile* file = FileWithBundle(name); !file) {
         request->Fail();
-    } else if (packagedConceptFile && packagedConceptFile->ContainsBundle(name) &&
-               GetBundleVersion(name, true) == file->GetBundleVersion(name)) {
+    } else if (HasPackagedCopy(name) && GetBundleVersion(name, true) == file->GetBundleVersion(name)) {
         StartPackagedLoad(request);
     } else {
         StartRemoteLoad(request);
@@ -352,6 +360,12 @@ Engine::Routine AssetBundleAssetLoader::LoadBundle(BundleRequestPtr request, std
         download.Cancel();
         --openRequests;
 
+        if (!error.empty() && !request->IsPackaged && HasPackagedCopy(name)) {
+            // It serves at once, and the next load asks the server again.
+            Report(record, error, attempt);
+            StartPackagedLoad(request);
+            break;
+        }
         if (error.empty() || attempt == RetryAttempts || !CanDownload()) {
             Report(record, error, attempt);
             Serve(*request, download.Result());

@@ -16,7 +16,8 @@ struct NetworkMonitorEvent;
 namespace Tessarine::Bundles {
 
 /// Turns requests for concepts into loads of packaged or downloaded bundles: dependencies first, a few downloads at a
-/// time, each with a time-out and one retry. A bundle stays loaded for as long as something refers to it.
+/// time, each with a time-out. One that fails is replaced by the packaged copy, or retried once if there is none.
+/// A bundle stays loaded for as long as something refers to it.
 class AssetBundleAssetLoader : public AssetLoader {
 public:
     static constexpr int RetryAttempts = 1;
@@ -86,6 +87,7 @@ private:
     bool AcceptRemoteConceptFile(const std::string& text);
     const ConceptFile* FileWithConcept(const std::string& conceptID) const;
     const ConceptFile* FileWithBundle(const std::string& bundleName) const;
+    bool HasPackagedCopy(const std::string& bundleName) const;
 
     // Requests
     void RequestAsset(const std::string& conceptID, Engine::TypeTest type, bool unloadImmediately,

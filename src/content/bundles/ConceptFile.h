@@ -46,6 +46,7 @@ public:
 
     /// The version of the file's copy in the cache.
     int DateHash() const;
+    bool IsOlderThan(const ConceptFile& other) const { return creationDate < other.creationDate; }
 
     bool ContainsBundle(const std::string& bundleName) const { return bundles.contains(bundleName); }
     bool ContainsConceptID(const std::string& conceptID) const { return conceptIDs.contains(conceptID); }

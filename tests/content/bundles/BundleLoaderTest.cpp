@@ -141,6 +141,37 @@ TEST_F(BundleLoaderTest, WithoutTheServersConceptFileThePackagedContentServes)
     }
 }
 
+TEST_F(BundleLoaderTest, ThePackagedCopyStandsInForADownloadThatFailsUntilTheNextLoad)
+{
+    Package({{"a", 1}});
+    Publish({{"a", 2}});
+    StartManager();
+    const std::function<void()> troubles[] = {
+        [&] { server.Fail("/zip/a", 500, 1); },
+        [&] { server.Hang("/zip/a", 1); },
+        [&] { server.Garble("/zip/a", "no archive", 1); },
+    };
+    for (const auto& trouble : troubles) {
+        trouble();
+        EXPECT_EQ(LoadText("aText"), "a v1");
+        manager->UnloadAsset("aText");
+    }
+    EXPECT_EQ(LoadText("aText"), "a v2");
+}
+
+TEST_F(BundleLoaderTest, AfterAnUpdateWithoutANetworkTheOlderListOfTheServerIsForgotten)
+{
+    Package({{"a", 1}});
+    Publish({{"a", 2}});
+    StartManager();
+    EXPECT_EQ(LoadText("aText"), "a v2");
+
+    Package({{"a", 3}}, "2020-02-01");
+    SetOnline(false);
+    StartManager();
+    EXPECT_EQ(LoadText("aText"), "a v3");
+}
+
 TEST_F(BundleLoaderTest, ABadConceptFileFromTheServerIsIgnored)
 {
     Package({{"a", 1}});

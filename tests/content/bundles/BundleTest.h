@@ -43,8 +43,11 @@ protected:
 
     static std::string PackagedFolder() { return Tessarine::Bundles::ConceptFile::StreamingAssetsFullPath(); }
     std::string PublishedFolder() const { return server.DataDirectory() + "/bundles/"; }
-    void Package(const std::vector<Sample>& samples) { Write(PackagedFolder(), samples); }
-    void Publish(const std::vector<Sample>& samples) { Write(PublishedFolder(), samples); }
+    void Package(const std::vector<Sample>& samples, const std::string& date = LAUNCH_DAY)
+    {
+        Write(PackagedFolder(), samples, date);
+    }
+    void Publish(const std::vector<Sample>& samples) { Write(PublishedFolder(), samples, LAUNCH_DAY); }
 
     /// As a new run of the game does. The packaged concept file and a prompt server's are read when it returns.
     void StartManager()
@@ -90,9 +93,11 @@ protected:
     std::vector<Tessarine::Bundles::AssetBundleDownloadData> records;
 
 private:
-    static void Write(const std::string& folder, const std::vector<Sample>& samples)
+    static constexpr const char* LAUNCH_DAY = "2020-01-01";
+
+    static void Write(const std::string& folder, const std::vector<Sample>& samples, const std::string& date)
     {
-        Engine::Json file = {{"Header", {{"Date", "2020-01-01"}}}};
+        Engine::Json file = {{"Header", {{"Date", date}}}};
         for (const auto& [name, version, dependencies] : samples) {
             file["Bundles"].push_back({{"Name", name}, {"Version", version}, {"Dependencies", dependencies}});
             const auto list = [&](const std::string& kind, const std::vector<std::string>& assets) {
