@@ -31,8 +31,7 @@ private:
     StatDescription* totalStatToReport = nullptr;
     Descriptor* trackedThing = nullptr;
 
-    /// A win without a finale pays its tokens out before the level's record is sent, and they must not be multiplied
-    /// twice.
+    /// A win without a finale multiplies its tokens before the level's record is sent, which must not do so again.
     std::optional<Tokens> beforePayout;
 };
 

@@ -9,6 +9,8 @@
 #include "content/maps/Counters.h"
 #include "content/maps/Stats.h"
 #include "engine/assets/Resources.h"
+#include "engine/core/Json.h"
+#include "engine/io/Files.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/time/Clock.h"
 #include "features/constellations/ConstellationUnlockables.h"
@@ -16,6 +18,8 @@
 #include "level/hud/LevelHUD.h"
 #include "profile/LevelProgress.h"
 #include "profile/LocalRecords.h"
+#include "profile/player/PlayerProfileData.h"
+#include "profile/save/LocalPersistor.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "standins/server/Server.h"
 #include "standins/server/services/ConfigurationService.h"
@@ -41,6 +45,13 @@ protected:
     static int Stat(const IStatistic* statistic) { return Profile().GetStats().Value(statistic); }
     static int Total() { return Stat(Stats::HarvestGemsEarnedProfileAbsolute()); }
     static int Collected() { return Stat(Stats::HarvestGemsPendingGameSessionAbsolute()); }
+    static int LanternsOnDisk()
+    {
+        const Persistence::LocalPersistor files(Engine::Files::DataDirectory());
+        const auto record = files.Load(Meta::PlayerProfileData::Type()).record;
+        return dynamic_cast<Meta::PlayerProfileData&>(*record).GetOrCreateCounterValue(
+            Counters::HarvestGemsEarned()->Key());
+    }
     static int Number(std::string_view path) { return std::stoi(TextOf(path)); }
     static int OnButton() { return Number("LanternButton(Clone)/Count/Text"); }
     static bool HasIcon(int node) { return Node(node)->Owner().FindChild("EventReward")->IsActiveSelf(); }
@@ -212,6 +223,7 @@ TEST_F(LanternFestivalTest, TheWinDialogSellsTheMultiplierOnce)
     Screenshot("festival-multiplier");
     EXPECT_EQ(Engine::FindObject("Star1/Burst")->Find<Engine::ParticleSystem>()->GetColor().a, 0) << "it lies above";
     TapNamed("MultiplyButton");
+    EXPECT_EQ(LanternsOnDisk(), 3 * total) << "with their price";
     TapNamed("MultiplyButton");
     WaitForMap();
     EXPECT_EQ(Coins(), coins - 50);
@@ -395,15 +407,13 @@ TEST_F(LanternFestivalTest, ALevelOfTheIslandOutlastsTheEndAndLeadsToTheMainMap)
     EXPECT_EQ(IslandOnShow(), "Island02");
 }
 
-TEST_F(LanternFestivalTest, RunsOfflineAfterAKillAndRemembersItsLevels)
+TEST_F(LanternFestivalTest, RunsOfflineAfterAKillInTheFireworksAndRemembersItsLevelsAndLanterns)
 {
     PlayAndDie([this] {
         OpenMapHavingWon(28);
         SetRules(29, 1500, 6, 1);
         Enter(29);
-        PlayToTheEnd();
-        WaitFor("Tally");
-        StepSeconds(6);
+        PlayUntil([] { return Progress().GetHighestLevelCompleted() == 29; });
     });
     options.offline = true;
     BootToTitle();

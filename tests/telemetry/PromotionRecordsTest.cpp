@@ -50,7 +50,7 @@ TEST_F(PromotionRecordsTest, TheFestivalsLanternsAndTheirMultiplierAreReported)
 
     const Records events = Collected("GameCurrencyEvent", {{"Type", "Collect"}, {"Subtype", "PromotionGem"}});
     ASSERT_EQ(events.size(), 2u);
-    EXPECT_THAT(DetailsOf(events[0]), ElementsAre(fmt::format("PromotionGem {} 0", lanterns)));
+    EXPECT_THAT(DetailsOf(events[0]), ElementsAre(fmt::format("PromotionGem {0} {0}", lanterns)));
     EXPECT_THAT(DetailsOf(events[1]),
                 ElementsAre(fmt::format("PromotionGemMultiplier {} {}", 2 * lanterns, 3 * lanterns)));
 }

@@ -12,6 +12,7 @@
 #include "level/dialogs/GameOverDialog.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LocalRecords.h"
+#include "profile/save/SaveTogether.h"
 #include "store/OfferDescription.h"
 #include "store/offers/CoinPurchase.h"
 #include "telemetry/WendermoorObject.h"
@@ -70,7 +71,8 @@ void MultiplierPurchaseDialog::OnPurchaseClick()
     offer.SetCurrency(Currencies::Gold());
     purchased = CanAffordElseShowStore(offer, "Purchase Promotion Multiplier");
     if (purchased) {
-        Profile().PurchaseOffer(&offer, [this](IOffer* bought) { OnPurchaseOfferAccepted(bought); });
+        Persistence::SaveTogether(
+            [&] { Profile().PurchaseOffer(&offer, [this](IOffer* bought) { OnPurchaseOfferAccepted(bought); }); });
     }
     Report(Collected(), purchased ? "PurchaseButtonClicked_CanAfford" : "PurchaseButtonClicked_CannotAfford");
 }

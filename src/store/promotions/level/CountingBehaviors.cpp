@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
 #include "app/flow/IGameStateProvider.h"
 #include "board/model/ModelBoard.h"
 #include "board/view/ViewBoard.h"
@@ -67,6 +68,8 @@ void IncrementCounterOnVictory::Describe(Engine::Fields<IncrementCounterOnVictor
 
 void IncrementCounterOnVictory::Activate(const std::string& /*eventName*/)
 {
+    App::EventManager().RegisterListenerForEvent<Events::PlayerWonLevel>(this,
+                                                                         &IncrementCounterOnVictory::OnPlayerWonLevel);
     App::GameState().OnScoreFinalized.Add(this, &IncrementCounterOnVictory::OnScoreFinalized);
     App::GameState().OnLastHurrahExplosionComplete.Add(this, &IncrementCounterOnVictory::Award);
     App::EventManager().RegisterListenerForEvent<Events::PostGameDialogOpening>(
@@ -75,10 +78,19 @@ void IncrementCounterOnVictory::Activate(const std::string& /*eventName*/)
 
 void IncrementCounterOnVictory::Deactivate()
 {
+    App::EventManager().UnregisterListenerForEvent<Events::PlayerWonLevel>(
+        this, &IncrementCounterOnVictory::OnPlayerWonLevel);
     App::GameState().OnScoreFinalized.RemoveAll(this);
     App::GameState().OnLastHurrahExplosionComplete.RemoveAll(this);
     App::EventManager().UnregisterListenerForEvent<Events::PostGameDialogOpening>(
         this, &IncrementCounterOnVictory::OnPostGameDialogOpening);
+}
+
+void IncrementCounterOnVictory::OnPlayerWonLevel(const Events::PlayerWonLevel& win)
+{
+    stars = win.Stars;
+    awarded = 0;
+    AwardCollected();
 }
 
 void IncrementCounterOnVictory::OnScoreFinalized(bool won, int /*score*/, int starsEarned)
@@ -90,28 +102,33 @@ void IncrementCounterOnVictory::OnScoreFinalized(bool won, int /*score*/, int st
 
 void IncrementCounterOnVictory::Award()
 {
-    if (!std::exchange(resultReady, false) || !gameWon || !sourceStat) {
-        return;
+    if (std::exchange(resultReady, false) && gameWon && sourceStat) {
+        const int collected = AwardCollected();
+        Profile().GetCounters().Increment(sourceStat->Counter(), awarded - collected);
     }
-    Meta::IPlayerProfile& profile = Profile();
-    const int collected = profile.GetStats().Value(sourceStat);
-    const int awarded = multiplyByStars ? collected * std::max(1, stars) : collected;
-    profile.GetCounters().Increment(sourceStat->Counter(), awarded - collected);
-    profile.GetCounters().Increment(destinationCounter, awarded);
+}
+
+int IncrementCounterOnVictory::AwardCollected()
+{
+    const int collected = Profile().GetStats().Value(sourceStat);
+    const int due = multiplyByStars ? collected * std::max(1, stars) : collected;
+    Profile().GetCounters().Increment(destinationCounter, due - std::exchange(awarded, due));
+    return collected;
 }
 
 void EventProgressTracker::Activate(const std::string& name)
 {
     eventName = name;
-    App::GameState().OnGameWon.Add(this, &EventProgressTracker::OnGameWon);
+    App::EventManager().RegisterListenerForEvent<Events::PlayerWonLevel>(this, &EventProgressTracker::OnPlayerWonLevel);
 }
 
 void EventProgressTracker::Deactivate()
 {
-    App::GameState().OnGameWon.RemoveAll(this);
+    App::EventManager().UnregisterListenerForEvent<Events::PlayerWonLevel>(this,
+                                                                           &EventProgressTracker::OnPlayerWonLevel);
 }
 
-void EventProgressTracker::OnGameWon()
+void EventProgressTracker::OnPlayerWonLevel(const Events::PlayerWonLevel&)
 {
     const Meta::IMetagame& metagame = Metagame();
     const int index = metagame.IndexFromDescription(App::GameState().Level(), false);

@@ -4,8 +4,9 @@
 #include "store/promotions/PromotionBehavior.h"
 
 namespace Tessarine::Events {
+struct PlayerWonLevel;
 struct PostGameDialogOpening;
-}
+} // namespace Tessarine::Events
 
 // The behaviours that keep an event's books: its tokens, and the levels that were won for it.
 
@@ -34,7 +35,7 @@ private:
     Engine::Handle<View::ViewBoard> viewboard;
 };
 
-/// Adds what was collected in a level to the event's total, once the level is won and its last gem has burst.
+/// Adds what was collected in a level to the event's total. It is saved with the win, but for what bursts after that.
 class IncrementCounterOnVictory final : public PromotionBehavior {
 public:
     static void Describe(Engine::Fields<IncrementCounterOnVictory>& fields);
@@ -43,10 +44,14 @@ public:
     void Deactivate() override;
 
 private:
+    void OnPlayerWonLevel(const Events::PlayerWonLevel& win);
     void OnScoreFinalized(bool won, int score, int starsEarned);
     /// At the latest now, since the dialog shows what was awarded.
     void OnPostGameDialogOpening(const Events::PostGameDialogOpening&) { Award(); }
+    /// The last gem has burst.
     void Award();
+    /// Adds what is still missing from the total, and answers how much was collected.
+    int AwardCollected();
 
     const StatDescription* sourceStat = nullptr;
     const CounterDescription* destinationCounter = nullptr;
@@ -56,6 +61,8 @@ private:
     bool gameWon = false;
     int stars = 0;
     bool resultReady = false;
+    /// What this win has added to the total so far.
+    int awarded = 0;
 };
 
 /// Records each level of the main campaign that is won while the event runs.
@@ -65,7 +72,7 @@ public:
     void Deactivate() override;
 
 private:
-    void OnGameWon();
+    void OnPlayerWonLevel(const Events::PlayerWonLevel&);
 
     std::string eventName;
 };
