@@ -230,6 +230,22 @@ TEST_F(LanternFestivalTest, TheWinDialogSellsTheMultiplierOnce)
     EXPECT_EQ(OnButton(), 3 * total);
 }
 
+TEST_F(LanternFestivalTest, TheMultiplierIsNoLongerSoldAfterTheLastGift)
+{
+    OpenMapHavingWon(28);
+    int lastGift = 0;
+    const auto catalogue = Engine::ParseJson(Engine::Resources::Library().FilesEndingIn("ads/ads.json").at(0)->read());
+    for (const Engine::Json& ad : catalogue.at("ads")) {
+        lastGift = std::max(lastGift, ad.value("/when/LanternsEarned/min"_json_pointer, 0));
+    }
+    Profile().GetCounters().Increment(Counters::HarvestGemsEarned(), lastGift - 1);
+    SetRules(29, 2500, 9, 2);
+    Enter(29);
+    PlayToTheEnd();
+    WaitFor("Tally");
+    EXPECT_FALSE(IsShowing("TripleButton"));
+}
+
 TEST_F(LanternFestivalTest, TheFirstLanternBeginsTheLessonAndALossKeepsNone)
 {
     OpenMapHavingWon(28);

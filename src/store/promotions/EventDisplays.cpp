@@ -1,5 +1,6 @@
 #include "store/promotions/EventDisplays.h"
 
+#include "content/items/StatDescription.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -72,6 +73,8 @@ void PromotionTokenCounter::Describe(Engine::Fields<PromotionTokenCounter>& fiel
     fields.Add("counterLabel", &PromotionTokenCounter::counterLabel);
     fields.Add("counterImage", &PromotionTokenCounter::counterImage);
     fields.Add("hiddenWithoutTokens", &PromotionTokenCounter::hiddenWithoutTokens);
+    fields.Add("totalStat", &PromotionTokenCounter::totalStat);
+    fields.Add("lastGift", &PromotionTokenCounter::lastGift);
 }
 
 Engine::Query<const IStatistic*>& PromotionTokenCounter::GetPromotionCounter()
@@ -95,7 +98,7 @@ void PromotionTokenCounter::OnCreate()
     if (const auto icon = GetPromotionIcon()(); icon && counterImage) {
         counterImage->SetSprite(Engine::Handle<Engine::Sprite>(*icon));
     }
-    UIUtils::SafeSetActive(hiddenWithoutTokens, counterValue > 0);
+    UIUtils::SafeSetActive(hiddenWithoutTokens, counterValue > 0 && PlayerStats().Value(totalStat) < lastGift);
 }
 
 void PromotionTokenCounter::ShowMultiplier(int multiplier)

@@ -3,6 +3,8 @@
 #include "engine/core/Event.h"
 #include "engine/scene/SceneObject.h"
 
+#include <limits>
+
 namespace Engine {
 class Animator;
 class Image;
@@ -15,6 +17,7 @@ class Sprite;
 namespace Tessarine {
 
 class IStatistic;
+class StatDescription;
 
 /// The count of an event's tokens on its map button.
 class StatCounterDisplay final : public Engine::Component {
@@ -55,8 +58,11 @@ private:
 
     Engine::Handle<Engine::Label> counterLabel;
     Engine::Handle<Engine::Image> counterImage;
-    /// What makes no sense without any tokens, such as an offer to multiply them. May be absent.
+    /// What makes no sense without any tokens or after the last gift, such as an offer to multiply them. May be absent.
     Engine::Handle<Engine::SceneObject> hiddenWithoutTokens;
+    /// The event's total, and at what total it has earned the last gift.
+    const StatDescription* totalStat = nullptr;
+    int lastGift = std::numeric_limits<int>::max();
 
     int counterValue = 0;
 };
