@@ -49,13 +49,25 @@ TEST_F(LootTest, LootThatWouldBeWastedIsLocked)
     Loots::SL_InfiniteLives()->GrantReward("Test", 2);
     EXPECT_NEAR(Profile().GetTemporals().TimeRemaining(TemporalItems::InfiniteLives()).TotalMinutes(), 120, 0.1);
     EXPECT_TRUE(chicken.IsRewardLocked(Loots::SL_InfiniteLives()));
+}
 
-    Loots::SL_Hammer()->DateRange = {true, false, "2030-01-01", "2030-01-02"};
-    EXPECT_TRUE(chicken.IsRewardLocked(Loots::SL_Hammer()));
-    Engine::Clock::SetUtcNow(Engine::DateTime(2030, 1, 2));
-    EXPECT_FALSE(chicken.IsRewardLocked(Loots::SL_Hammer()));
-    Engine::Clock::Advance(TimeSpan(1));
-    EXPECT_TRUE(chicken.IsRewardLocked(Loots::SL_Hammer()));
+TEST_F(LootTest, ASeasonIsTheSameHoweverItsDatesAreWritten)
+{
+    Engine::Clock::SetZoneOffset(TimeSpan::FromHours(9));
+    const SurpriseLootDescription::DateAvailabilityRange seasons[] = {
+        {true, false, "2030-01-01", "2030-01-02"},
+        {true, true, "2030-01-01 09:00", "2030-01-02 09:00"},
+        {true, true, "2030-01-01T00:00:00Z", "2030-01-02T00:00:00Z"},
+    };
+    for (const auto& season : seasons) {
+        Loots::SL_Hammer()->DateRange = season;
+        Engine::Clock::SetUtcNow(Engine::DateTime(2029, 12, 31, 23));
+        EXPECT_TRUE(chicken.IsRewardLocked(Loots::SL_Hammer())) << season.StartAvailabilityDate;
+        Engine::Clock::SetUtcNow(Engine::DateTime(2030, 1, 2));
+        EXPECT_FALSE(chicken.IsRewardLocked(Loots::SL_Hammer())) << season.EndAvailabilityDate;
+        Engine::Clock::Advance(TimeSpan(1));
+        EXPECT_TRUE(chicken.IsRewardLocked(Loots::SL_Hammer())) << season.EndAvailabilityDate;
+    }
 }
 
 TEST_F(LootTest, TheVisibleLootLastsUntilOneOfItIsLockedAndIsAllThatCanBeWon)

@@ -81,7 +81,7 @@ TEST_F(TunablesTest, AValueIsFoundOnlyInTheArrayOfItsTypeAndTheFirstWins)
     EXPECT_EQ(Tunables().GetIntProperty("word", 1), 1);
     EXPECT_EQ(Tunables().GetOfferString("coins"), "");
     EXPECT_EQ(Tunables().GetDateTimeProperty("day", {}), Engine::DateTime(2017, 12, 18));
-    EXPECT_EQ(Tunables().GetDateTimeProperty("zoned", {}), Engine::DateTime(2017, 12, 18, 12));
+    EXPECT_EQ(Tunables().GetDateTimeProperty("zoned", {}), Engine::DateTime(2017, 12, 18, 10));
     EXPECT_EQ(Tunables().GetDateTimeProperty("on", StartTime()), StartTime());
     EXPECT_EQ(Currencies::Gold()->InitialQuantity(), 7);
 }

@@ -38,9 +38,8 @@ std::string ChestTooltip(const CharmDescription& charm, const CharmColor& color,
         return Localized("July2016EventCharmExpired", tokens);
     }
     if (const std::optional<Engine::DateTime> end = loot->GetEndDate()) {
-        const Engine::DateTime now = loot->DateRange.UseLocalTime ? Engine::Clock::LocalNow() : Engine::Clock::UtcNow();
-        tokens.emplace_back(ILocalizer::TIMESTAMP,
-                            localizer.GetTimeString(*end - now, CharmDescription::TIME_FIELDS, true));
+        const Engine::TimeSpan left = *end - Engine::Clock::UtcNow();
+        tokens.emplace_back(ILocalizer::TIMESTAMP, localizer.GetTimeString(left, CharmDescription::TIME_FIELDS, true));
     }
     return Localized("July2016EventCharmCurrent", tokens);
 }

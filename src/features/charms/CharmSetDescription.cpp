@@ -31,10 +31,11 @@ bool CharmSetDescription::IsCurrentlyAvailable() const
     if (!timeLocked) {
         return true;
     }
-    const Engine::DateTime now = Engine::Clock::LocalNow();
+    const Engine::DateTime now = Engine::Clock::UtcNow();
     const auto start = Engine::DateTime::Parse(availabilityDate);
     const auto end = Engine::DateTime::Parse(availabilityEndDate);
-    return start && now > *start && (!end || now < *end || !NoCharmsInThisSetAreUnlocked());
+    return start && now > Engine::Clock::ToUtc(*start) &&
+           (!end || now < Engine::Clock::ToUtc(*end) || !NoCharmsInThisSetAreUnlocked());
 }
 
 int CharmSetDescription::UnlockedCharmCount() const

@@ -30,7 +30,7 @@ public:
     std::string tooltipOverrideStringID;
 
     bool timeLocked = false;
-    /// Local times. The end may be empty.
+    /// In local time, unless they name a time zone. The end may be empty.
     std::string availabilityDate;
     std::string availabilityEndDate;
 

@@ -3,7 +3,6 @@
 #include "engine/io/Preferences.h"
 #include "engine/scene/Lasting.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/time/Clock.h"
 #include "profile/save/LocalPlayerSettings.h"
 #include "services/config/ConfigurationHost.h"
 #include "services/tunables/SSTReflectionUtil.h"
@@ -177,11 +176,7 @@ float ServerSideTunablesManager::GetFloatProperty(std::string_view key, float de
 Engine::DateTime ServerSideTunablesManager::GetDateTimeProperty(std::string_view key,
                                                                 Engine::DateTime defaultValue) const
 {
-    const std::optional<Engine::DateTime> date = Engine::DateTime::Parse(GetStringProperty(key, ""));
-    if (!date) {
-        return defaultValue;
-    }
-    return date->Kind() == Engine::DateTimeKind::Utc ? Engine::Clock::ToLocal(*date) : *date;
+    return Engine::DateTime::Parse(GetStringProperty(key, "")).value_or(defaultValue);
 }
 
 std::optional<std::string> ServerSideTunablesManager::GetOfferString(std::string_view offerKey) const

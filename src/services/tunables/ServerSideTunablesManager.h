@@ -63,7 +63,7 @@ public:
     bool GetBoolProperty(std::string_view key, bool defaultValue) const override;
     float GetFloatProperty(std::string_view key, float defaultValue) const override;
 
-    /// A text tunable read as a date. One that names a time zone comes back in local time.
+    /// A text tunable read as a date in UTC, whatever time zone it names.
     Engine::DateTime GetDateTimeProperty(std::string_view key, Engine::DateTime defaultValue) const;
 
     /// The server's description of a store offer.

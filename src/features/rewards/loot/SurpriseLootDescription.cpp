@@ -66,17 +66,23 @@ std::string SurpriseLootDescription::NamePlural() const
 bool SurpriseLootDescription::IsAvailableNow() const
 {
     const std::optional<DateTime> end = GetEndDate();
-    const std::optional<DateTime> start = end ? DateTime::Parse(DateRange.StartAvailabilityDate) : std::nullopt;
+    const std::optional<DateTime> start = end ? DateRange.Parse(DateRange.StartAvailabilityDate) : std::nullopt;
     if (!start) {
         return true;
     }
-    const DateTime now = DateRange.UseLocalTime ? Engine::Clock::LocalNow() : Engine::Clock::UtcNow();
+    const DateTime now = Engine::Clock::UtcNow();
     return *start <= now && now <= *end;
 }
 
 std::optional<DateTime> SurpriseLootDescription::GetEndDate() const
 {
-    return DateRange.DateRestricted ? DateTime::Parse(DateRange.EndAvailabilityDate) : std::nullopt;
+    return DateRange.DateRestricted ? DateRange.Parse(DateRange.EndAvailabilityDate) : std::nullopt;
+}
+
+std::optional<DateTime> SurpriseLootDescription::DateAvailabilityRange::Parse(const std::string& date) const
+{
+    const std::optional<DateTime> time = DateTime::Parse(date);
+    return time && UseLocalTime ? Engine::Clock::ToUtc(*time) : time;
 }
 
 void SurpriseLootDescription::GrantReward(const std::string& location, std::optional<int> multiplier) const

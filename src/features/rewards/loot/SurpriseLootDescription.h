@@ -20,7 +20,11 @@ public:
     struct DateAvailabilityRange {
         static void Describe(Engine::Fields<DateAvailabilityRange>& fields);
 
+        /// Answers in UTC.
+        std::optional<Engine::DateTime> Parse(const std::string& date) const;
+
         bool DateRestricted = false;
+        /// For dates that name no time zone.
         bool UseLocalTime = false;
         std::string StartAvailabilityDate;
         std::string EndAvailabilityDate;
