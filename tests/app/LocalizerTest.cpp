@@ -104,15 +104,18 @@ TEST_F(LocalizerTest, NoIdHasTwoEnglishTexts)
     EXPECT_FALSE(EnglishTable().empty());
 }
 
-TEST_F(LocalizerTest, AnEventTableMustCoverEveryId)
+TEST_F(LocalizerTest, AnEventTableReplacesAllTextsOnlyIfItHasEveryId)
 {
     Engine::Json table = EnglishTable();
     table["RatioDisplay"] = "festive";
-    Engine::Json partial = table;
-    partial.erase("Date");
+    table["EventGo"] = "Go!";
+    Engine::Json older = table;
+    older.erase("Date");
 
-    App::Localizer().UpdateDictionaryWithEventStrings(partial);
+    App::Localizer().UpdateDictionaryWithEventStrings(older);
     EXPECT_NE(App::Localizer().GetLocalizedString("RatioDisplay"), "festive");
+    EXPECT_EQ(App::Localizer().GetLocalizedString("EventGo"), "Go!");
+    EXPECT_TRUE(App::Localizer().HasString("Date"));
     App::Localizer().UpdateDictionaryWithEventStrings(table);
     EXPECT_EQ(App::Localizer().GetLocalizedString("RatioDisplay"), "festive");
 }

@@ -90,7 +90,8 @@ public:
     virtual bool IsEUCountryCode() const = 0;
     virtual bool IsGermany() const = 0;
 
-    /// Replaces the whole table by an event's, unless that one lacks any of its ids.
+    /// Replaces the whole table by an event's. One that lacks any of its ids was packed for an older game, and only
+    /// adds the texts that the game has not.
     virtual void UpdateDictionaryWithEventStrings(const Engine::Json& eventStrings) = 0;
 
     virtual void UpdateTextWithLocalizedString(Engine::Label& label, std::string_view key,

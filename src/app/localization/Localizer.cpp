@@ -72,10 +72,15 @@ void Localizer::Merge(const Engine::Json& table)
 
 void Localizer::UpdateDictionaryWithEventStrings(const Engine::Json& eventStrings)
 {
-    const auto isInEvent = [&](const auto& entry) { return eventStrings.contains(entry.first); };
-    if (eventStrings.is_object() && std::ranges::all_of(stringDictionaries, isInEvent)) {
-        stringDictionaries.clear();
-        Merge(eventStrings);
+    if (!eventStrings.is_object()) {
+        return;
+    }
+    auto ownStrings = std::exchange(stringDictionaries, {});
+    Merge(eventStrings);
+    const auto isInEvent = [&](const auto& entry) { return stringDictionaries.contains(entry.first); };
+    if (!std::ranges::all_of(ownStrings, isInEvent)) {
+        stringDictionaries.swap(ownStrings);
+        stringDictionaries.merge(ownStrings);
     }
 }
 
