@@ -279,6 +279,20 @@ TEST_F(LanternFestivalTest, OnlyPlainYellowGemsBecomeLanterns)
     }
 }
 
+TEST_F(LanternFestivalTest, TheIslandsLevelsKeepTheirLanternsWhateverWasWonOnTheMainMap)
+{
+    OpenMapHavingWon(FIRST_LEVEL);
+    Win(0, 1);
+    WaitForMap();
+    TapNamed("LanternIslandButton(Clone)");
+    WaitFor("GoButton");
+    TapNamed("GoButton");
+    WaitForMap();
+    EXPECT_TRUE(HasIcon(1));
+    Enter(1);
+    EXPECT_GT(LanternsOnBoard(), 0);
+}
+
 TEST_F(LanternFestivalTest, ALossOnTheIslandAsksTwiceAndStartsItAgain)
 {
     GoToTheIsland();

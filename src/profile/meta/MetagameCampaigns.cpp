@@ -42,7 +42,8 @@ bool Metagame::HasCompletedLevelForEvent(const std::string& eventName, const Lev
         profile.GetLevelProgress().GetWinCount(level->SceneFilename) > 0) {
         return true;
     }
-    return profile.EventProgress().IsComplete(eventName, IndexFromDescription(level, false));
+    // Only the main campaign's levels are recorded, so those of the event's own island always count as new.
+    return profile.EventProgress().IsComplete(eventName, MainCampaign()->IndexFromLevelDescription(level, false));
 }
 
 int Metagame::GetLastLevelPlayed() const
