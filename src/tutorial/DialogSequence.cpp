@@ -109,11 +109,21 @@ void DialogSequence::RestoreProgress()
 
 void DialogSequence::StoreProgress() const
 {
-    const int change = currentIndex - Inventory().QuantityInInventory(this);
-    if (change > 0) {
-        Inventory().AddInventory(this, change);
-    } else if (change < 0) {
-        Inventory().SpendInventory(this, -change);
+    // A reward counts as reached only when it is paid: the run may end while the last bubble leaves, or jump past it.
+    const auto isDue = [this](int index) {
+        return index < ElementCount() && !Elements[static_cast<size_t>(index)].ItemRewards.empty();
+    };
+    int reached = Inventory().QuantityInInventory(this);
+    while (reached < currentIndex && !isDue(reached + 1)) {
+        ++reached;
+    }
+    StoreReached(reached);
+}
+
+void DialogSequence::StoreReached(int index) const
+{
+    if (const int stored = Inventory().QuantityInInventory(this); index > stored) {
+        Inventory().AddInventory(this, index - stored);
     }
 }
 

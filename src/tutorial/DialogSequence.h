@@ -120,6 +120,8 @@ private:
     bool HasReachedStatCap() const;
     void RestoreProgress();
     void StoreProgress() const;
+    /// Unless an earlier run came further.
+    void StoreReached(int index) const;
     void TransitionComplete();
     /// Lets in the light while the last bubble leaves, if there is play to see or the next element wants no dark.
     void LightenForNext(bool isPlaySeen) const;

@@ -10,6 +10,7 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LocalRecords.h"
+#include "profile/files/FileTransaction.h"
 #include "shell/hud/Hud.h"
 #include "tutorial/CellHighlightController.h"
 #include "tutorial/DialogSequence.h"
@@ -74,7 +75,9 @@ void DialogSequence::GrantRewards(const DialogElement& element) const
     for (const CounterDescription* counter : element.CountersToIncrement) {
         Profile().GetCounters().Increment(counter);
     }
-    if (currentIndex > highestCompletedIndex) {
+    if (currentIndex > highestCompletedIndex && !element.ItemRewards.empty()) {
+        const Persistence::FileTransaction transaction;
+        StoreReached(currentIndex);
         for (const auto& [item, quantity] : element.ItemRewards) {
             Inventory().AddInventory(item, quantity);
         }

@@ -91,6 +91,26 @@ TEST_F(DialogSequenceTest, SavesItsProgressRewardsOnceAndReportsEachMove)
     ExpectNothingLeft();
 }
 
+TEST_F(DialogSequenceTest, PaysALaterRewardOnceHoweverItsRunsEnd)
+{
+    DialogSequence& sequence =
+        Make(R"({"CharacterFace": "Cat_Head_Excited"}, {"ItemRewards": [{"item": "Gold", "quantity": 7}]}, {})");
+    sequence.Elements[0].DontShowDialog = false;
+    const auto runTo = [&](int index, double seconds) {
+        sequence.Begin("Test");
+        StepSeconds(1);
+        sequence.FastAdvance(index);
+        StepSeconds(seconds);
+        sequence.Abort();
+        return Inventory().QuantityInInventory(Currencies::Gold());
+    };
+    const int gold = runTo(1, 0.1);
+    EXPECT_EQ(runTo(2, 2), gold) << "this run has jumped past it";
+    EXPECT_EQ(runTo(1, 2), gold + 7) << "the first run ended while the bubble before it was leaving";
+    EXPECT_EQ(runTo(0, 0), gold + 7);
+    EXPECT_EQ(runTo(1, 2), gold + 7) << "paid again after a run that did not come so far";
+}
+
 TEST_F(DialogSequenceTest, AllowsOnlyTheListedSwapAndRestoresTheCells)
 {
     DialogSequence& sequence = Make(R"({"triggerToAdvance": "Match", "WhitelistCells": [[4, 7], [4, 8]]})");
