@@ -127,6 +127,25 @@ TEST_P(LeftLessonTest, LocksNothingAndEndsOnTheNextVisit)
 
 INSTANTIATE_TEST_SUITE_P(AtBubble, LeftLessonTest, testing::Values(0, 1, 2, 3, 5, 6, 9));
 
+TEST_F(CraftingLessonsTest, WhatWasCraftedForFreeIsNotGivenAgainOnceItIsUsedUp)
+{
+    BeginLessonOf(FIRST_CRAFT_LEVEL, "Level_Crafting");
+    constexpr int COLLECTED = 7;
+    FollowTutorial(COLLECTED);
+    ASSERT_TRUE(WaitForBubble());
+    Testing::PressBack();
+    WaitForMap();
+    EXPECT_EQ(Whirls(), 2 + 3);
+
+    SetCount(Boosts::MicroScrambler(), 0);
+    Enter(FIRST_CRAFT_LEVEL);
+    WaitForTutorial();
+    FollowTutorial();
+    ExpectNothingLeft();
+    EXPECT_EQ(Whirls(), 0);
+    EXPECT_TRUE(Lesson("Level_Crafting").IsComplete());
+}
+
 class KilledLessonTest : public CraftingLessonsTest, public testing::WithParamInterface<int> {
 protected:
     /// In small whirls: those owned, brewing, and still to be made of gems.

@@ -6,6 +6,7 @@
 #include "features/crafting/screens/panel/BoostInfoComponent.h"
 #include "features/crafting/screens/panel/RecipeWidgetManager.h"
 #include "features/crafting/screens/panel/SelectARecipe.h"
+#include "level/boosts/BoostDescription.h"
 #include "profile/IPlayerProfile.h"
 #include "tutorial/DialogBubble.h"
 #include "tutorial/DialogSequence.h"
@@ -73,9 +74,10 @@ void CraftingFUE::Describe(Engine::Fields<CraftingFUE>& fields)
 int CraftingFUE::Resume()
 {
     hasResumed = true;
-    // The lesson itself unlocks the boost with some in stock, so that owning it does not yet tell that it was crafted.
+    // The lesson itself unlocks the boost, so that alone does not yet tell that it was crafted. Whether any are left
+    // does not count, or else whoever uses them up would be given the same craft again.
     const bool hasCrafted = Profile().GetStats().Value(Stats::CraftedItemsProfileMax()) > 0;
-    return hasCrafted && Inventory().CanSpendInventory(Boost) ? indexForAlreadyHaveBoost : FROM_THE_START;
+    return hasCrafted && Inventory().IsUnlocked(Boost) ? indexForAlreadyHaveBoost : FROM_THE_START;
 }
 
 void CraftingFUE::Begin()

@@ -7,6 +7,7 @@
 
 namespace Tessarine {
 
+class BoostDescription;
 class RecipeWidgetManager;
 
 namespace Ui {
@@ -66,7 +67,7 @@ private:
     int indexForAlreadyHaveBoost = 0;
     /// The element for a player whose lab is taken.
     int indexForBoostInProgress = 0;
-    InventoryItem* Boost = nullptr;
+    BoostDescription* Boost = nullptr;
     RecipeDescription* BoostRecipe = nullptr;
 
     bool hasResumed = false;
