@@ -63,8 +63,14 @@ TEST_F(FriendsTest, FriendsStandOnTheMapAndAStackSpreadsIntoCards)
 {
     OpenMapAs(ROBIN);
     Screenshot("Map");
-    ASSERT_EQ(PicturesOn(CROWDED_LEVEL).size(), 3u);
+    ASSERT_EQ(PicturesOn(CROWDED_LEVEL).size(), 2u);
     TapOnMap(PicturesOn(CROWDED_LEVEL)[0]);
+    Testing::PressBack();
+    Settle();
+    EXPECT_EQ(SceneName(), "IslandMapMain");
+    EXPECT_THAT(Showing<FriendsExpandedList>(), testing::IsEmpty());
+
+    TapOnMap(PicturesOn(CROWDED_LEVEL).at(0));
     Screenshot("Row");
     EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen());
     const auto row = Showing<FriendsExpandedList>().at(0);

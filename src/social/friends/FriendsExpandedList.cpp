@@ -21,8 +21,9 @@ constexpr std::size_t ALWAYS_IN_VIEW = 3;
 /// How far its animation enlarges the row.
 constexpr float OPEN_SCALE = 1.3f;
 
-/// In the map's units.
-constexpr float SCREEN_MARGIN = 0.2f;
+// In the map's units. On the right stands the HUD's column of buttons.
+constexpr float LEFT_MARGIN = 0.2f;
+constexpr float RIGHT_MARGIN = 1.7f;
 
 } // namespace
 
@@ -37,6 +38,7 @@ void FriendsExpandedList::Describe(Engine::Fields<FriendsExpandedList>& fields)
     fields.Add("autoPanToFriendNodes", &FriendsExpandedList::autoPanToFriendNodes);
     fields.Add("hasPinnedPlayer", &FriendsExpandedList::hasPinnedPlayer);
     fields.Add("closeOnPictureClick", &FriendsExpandedList::closeOnPictureClick);
+    fields.Method("Close", &FriendsExpandedList::Close);
     fields.Method("OnOutroComplete", &FriendsExpandedList::OnOutroComplete);
 }
 
@@ -82,7 +84,7 @@ void FriendsExpandedList::Load(FriendPicture& picture, const std::string& id, in
     picture.OnPhotoClicked.Add(this, &FriendsExpandedList::OnPictureClicked);
 }
 
-/// Gives the row the width of its pictures, and keeps it from reaching over the screen's sides.
+/// Gives the row the width of its pictures, and keeps it on the free part of the screen.
 void FriendsExpandedList::FitOnScreen()
 {
     const float width = std::min(layoutGroup->PreferredWidth(), maxWidth);
@@ -91,9 +93,9 @@ void FriendsExpandedList::FitOnScreen()
     const Engine::Screen& screen = Engine::Screen::Instance();
     const float aspect = static_cast<float>(screen.Width()) / static_cast<float>(screen.Height());
     const float halfView = Engine::Camera::Main()->OrthographicSize() * aspect;
-    const float reach = std::max(0.0f, halfView - SCREEN_MARGIN - width * OPEN_SCALE * Owner().WorldScale().x / 2);
+    const float reach = halfView - width * OPEN_SCALE * Owner().WorldScale().x / 2;
     Engine::Vec3 position = Owner().Position();
-    position.x = std::clamp(position.x, -reach, reach);
+    position.x = std::max(LEFT_MARGIN - reach, std::min(position.x, reach - RIGHT_MARGIN));
     Owner().SetPosition(position);
 }
 

@@ -19,7 +19,7 @@ using Engine::Handle;
 namespace {
 
 /// From the middle of an island, in its units.
-constexpr float RIGHT_EDGE = 3.4f;
+constexpr float RIGHT_EDGE = 2.8f;
 
 } // namespace
 
