@@ -27,6 +27,7 @@ public:
 
     /// False when the map is busy: the switch then follows as soon as it can.
     virtual bool ChangeActiveCampaign(CampaignList* campaign) = 0;
+    /// Follows as soon as it can, too.
     virtual void SwitchToCampaignChunk(CampaignDescription* chunk) = 0;
     virtual void SwitchToCampaignChunk(int index) = 0;
     /// Moves the index without loading an island.

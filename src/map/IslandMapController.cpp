@@ -49,7 +49,7 @@ void IslandMapController::StartStateMachine()
     controllingStateMachine->AddState(std::make_unique<MapIdleState>());
     controllingStateMachine->AddState(std::make_unique<ChangeIslandState>());
     controllingStateMachine->AddState(std::make_unique<MapExitState>(concepts));
-    controllingStateMachine->OnStateChange.Add(this, &IslandMapController::TryQueuedCampaign);
+    controllingStateMachine->OnStateChange.Add(this, &IslandMapController::TryQueued);
     controllingStateMachine->ChangeState<MapInitializeState>();
 }
 
@@ -65,6 +65,7 @@ void IslandMapController::Destroy()
     events.UnregisterListenerForEvent<Events::LastDialogClosed>(this, &IslandMapController::OnLastDialogClosed);
     uiController = {};
     queuedCampaign = nullptr;
+    queuedChunk = nullptr;
 
     // The scene is going, so no state may refuse the exit.
     static_cast<MapState*>(controllingStateMachine->Current())->SetIsBlocking(false);
@@ -76,6 +77,8 @@ void IslandMapController::Destroy()
 
 bool IslandMapController::ChangeActiveCampaign(CampaignList* campaign)
 {
+    // It is an island of the campaign that is being left.
+    queuedChunk = nullptr;
     if (!controllingStateMachine || !controllingStateMachine->CanChangeState()) {
         queuedCampaign = campaign;
         return false;
@@ -88,15 +91,21 @@ bool IslandMapController::ChangeActiveCampaign(CampaignList* campaign)
     return true;
 }
 
-void IslandMapController::TryQueuedCampaign(std::type_index, const std::any&)
+void IslandMapController::TryQueued(std::type_index, const std::any&)
 {
     if (CampaignList* campaign = std::exchange(queuedCampaign, nullptr)) {
         ChangeActiveCampaign(campaign);
+    } else if (CampaignDescription* chunk = std::exchange(queuedChunk, nullptr)) {
+        SwitchToCampaignChunk(chunk);
     }
 }
 
 void IslandMapController::SwitchToCampaignChunk(CampaignDescription* chunk)
 {
+    if (!controllingStateMachine->CanChangeState()) {
+        queuedChunk = chunk;
+        return;
+    }
     const int oldIndex = currentIndex;
     UpdateDataToCampaignIndex(Metagame().GetIndexForCampaignChunk(chunk));
     controllingStateMachine->ChangeState<ChangeIslandState>(

@@ -30,7 +30,7 @@ public:
 
 private:
     void StartStateMachine();
-    void TryQueuedCampaign(std::type_index, const std::any&);
+    void TryQueued(std::type_index, const std::any&);
 
     void OnFirstDialogOpened(const Events::FirstDialogOpened&) { RequestGUI(false); }
     void OnLastDialogClosed(const Events::LastDialogClosed&) { RequestGUI(true); }
@@ -45,7 +45,9 @@ private:
     /// What was asked for while there was no screen to ask.
     bool guiSetEnable = false;
     int currentIndex = 0;
+    // What was asked for while the state could not change.
     CampaignList* queuedCampaign = nullptr;
+    CampaignDescription* queuedChunk = nullptr;
 };
 
 } // namespace Tessarine::Map

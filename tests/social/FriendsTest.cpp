@@ -191,6 +191,37 @@ TEST_F(FriendsTest, FriendsWhoCouldNotBeReachedAreAskedForAgain)
     EXPECT_THAT(Showing<FriendListCell>(), testing::Not(testing::IsEmpty()));
 }
 
+TEST_F(FriendsTest, OfflineTheTabSaysSoAndFillsOnceTheNetworkIsBack)
+{
+    OpenMapHavingWon(3);
+    Server().Fail("/graph/me", 503);
+    Facebook().Login();
+    Phone().Network().SetOnline(false);
+    TapNamed("MapHudFriendsButton");
+    Settle();
+    EXPECT_THAT(TextsIn("FriendsContent(Clone)/List"), HasSubstr("can't be reached"));
+
+    Server().Heal();
+    Phone().Network().SetOnline(true);
+    Settle();
+    EXPECT_THAT(Showing<FriendListCell>(), testing::Not(testing::IsEmpty()));
+}
+
+TEST_F(FriendsTest, TheMiniMapMovesThePlayerAfterALoginBesideIt)
+{
+    OpenMapHavingWon(17);
+    TapNamed("MapHudFriendsButton");
+    Settle();
+    TapNamed("ConnectButton");
+    WaitForFriends();
+    StepSeconds(6);
+    TapNamed("MapHudMiniMapButton(Clone)");
+    Settle();
+    TapNamed("MiniMapCard_Island01");
+    WaitForMap();
+    EXPECT_EQ(IslandOnShow(), "Island01");
+}
+
 TEST_F(FriendsTest, LoggedOutThePlayerIsRankedAmongTheStars)
 {
     OpenMapHavingWon(3);

@@ -1,5 +1,9 @@
 #include "social/friends/FriendsContent.h"
 
+#include "app/App.h"
+#include "app/events/EventManager.h"
+#include "app/events/PlatformEvents.h"
+#include "app/platform/IPlugIns.h"
 #include "engine/render/Sprite.h"
 #include "shell/hud/Hud.h"
 #include "social/SocialFactory.h"
@@ -93,7 +97,7 @@ void FriendsContent::Describe(Engine::Fields<FriendsContent>& fields)
     fields.Add("noFriendsText", &FriendsContent::noFriendsText);
     fields.Add("waitingText", &FriendsContent::waitingText);
     fields.Add("failureText", &FriendsContent::failureText);
-    fields.Method("OnTryAgainClick", &FriendsContent::OnTryAgainClick);
+    fields.Method("OnTryAgainClick", &FriendsContent::AskAgain);
 }
 
 void FriendsContent::Initialize(std::function<void()> onInitializationComplete)
@@ -101,6 +105,7 @@ void FriendsContent::Initialize(std::function<void()> onInitializationComplete)
     SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, [this](auto, auto) { Refresh(); });
     FriendProgressManager::Instance().loaded.Add(this, &FriendsContent::Refresh);
     FriendProgressManager::Instance().loadFailed.Add(this, &FriendsContent::Refresh);
+    App::EventManager().RegisterListenerForEvent<Events::NetworkMonitorEvent>(this, [this](auto&) { AskAgain(); });
     FriendProgressManager::Instance().RefreshIfOld();
     if (onInitializationComplete) {
         onInitializationComplete();
@@ -120,8 +125,12 @@ void FriendsContent::Refresh()
     LoadFriends();
 }
 
-void FriendsContent::OnTryAgainClick()
+void FriendsContent::AskAgain()
 {
+    if (ISocial& facebook = SocialFactory::Facebook(); facebook.IsAuthenticated() && !facebook.IsDataLoaded()) {
+        // It would do so by itself, but only after a wait of up to some minutes.
+        facebook.ReloadData();
+    }
     FriendProgressManager::Instance().RetryIfFailed();
     Refresh();
 }
@@ -143,9 +152,10 @@ void FriendsContent::LoadFriends()
     const FriendProgressManager& progress = FriendProgressManager::Instance();
     FriendProgressManager::Ids ids = progress.GetFriendIDsWithAnyProgress();
     progress.SortByLevelProgressionDescending(ids);
+    const bool areOutOfReach = progress.HasFailed() || !App::PlugIns().IsNetworkReachable();
     SetActiveInMotion(noFriendsText, ids.empty() && progress.isLoaded());
-    SetActiveInMotion(waitingText, !progress.isLoaded() && !progress.HasFailed());
-    SetActiveInMotion(failureText, !progress.isLoaded() && progress.HasFailed());
+    SetActiveInMotion(waitingText, !progress.isLoaded() && !areOutOfReach);
+    SetActiveInMotion(failureText, !progress.isLoaded() && areOutOfReach);
     if (former.empty()) {
         ComeInMotion(friendsListAnchor);
     }

@@ -50,7 +50,7 @@ public:
 private:
     using Rows = std::vector<Engine::Handle<FriendListCell>>;
 
-    void OnTryAgainClick();
+    void AskAgain();
     void LoadPlayer();
     void LoadFriends();
     Engine::Handle<FriendListCell> TakeRow(Rows& former, const std::string& id) const;
