@@ -89,7 +89,6 @@ void ProfileDialog::Describe(Engine::Fields<ProfileDialog>& fields)
     fields.Add("profileDialogCellPrefab", &ProfileDialog::profileDialogCellPrefab);
     fields.Add("giftButton", &ProfileDialog::giftButton);
     fields.Add("requestButton", &ProfileDialog::requestButton);
-    fields.Add("likeButton", &ProfileDialog::likeButton);
     fields.Add("loginButton", &ProfileDialog::loginButton);
     fields.Add("messageButton", &ProfileDialog::messageButton);
     fields.Add("favSticker", &ProfileDialog::favSticker);

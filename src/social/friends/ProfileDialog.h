@@ -86,9 +86,6 @@ private:
     ButtonHandle requestButton;
     ButtonHandle loginButton;
     ButtonHandle messageButton;
-
-    /// It does nothing: no one can send a favourite from this game.
-    ButtonHandle likeButton;
     ObjectHandle favSticker;
     ObjectHandle leaderboardScrim;
     ObjectHandle mapScrim;
