@@ -288,6 +288,23 @@ TEST_F(ShellTest, ASceneChangeBlocksTheUiUntilTheNewSceneIsReady)
     EXPECT_TRUE(StepUntil([] { return !FindObject("LoadingScreen(Clone)"); }));
 }
 
+TEST_F(ShellTest, TheBackKeyIsDeafOnTheWayFromALevelToTheMap)
+{
+    BootToTitle();
+    StepSeconds(2);
+    App::SceneNavigator().GoToLevel(Metagame().DescriptionFromIndex(2), true);
+    WaitForScene("GameScene");
+    StepSeconds(2);
+    int minimised = 0;
+    Phone().OnMinimize.Add(this, [&] { ++minimised; });
+    App::SceneNavigator().GoToMap();
+    EXPECT_TRUE(WaitUntil([] {
+        PressBack();
+        return SceneName() == "IslandMapMain";
+    }));
+    EXPECT_EQ(minimised, 0);
+}
+
 TEST_F(ShellTest, AFadeThatIsEndingDoesNotUncoverTheNextChange)
 {
     BootToTitle();

@@ -149,7 +149,6 @@ void Hud::HandleLevelUnloadEvent()
 {
     HideLevelObjects();
     Destroy(std::exchange(CurrentDialog, {}));
-    BlockUI(false);
 }
 
 void Hud::HandleCinematicLoadEvent()
