@@ -6,6 +6,8 @@
 #include "app/flow/ISceneNavigator.h"
 #include "content/levels/LevelDescription.h"
 #include "features/crafting/Recipes.h"
+#include "features/rewards/loot/SurpriseLootItems.h"
+#include "features/rewards/loot/SurpriseLootTableItems.h"
 #include "level/autoplay/AutoPlay.h"
 #include "tutorial/DialogBubble.h"
 #include "tutorial/DialogSequences.h"
@@ -216,6 +218,20 @@ TEST_F(ConstellationLessonsTest, AHiddenPanelResumesAnUntoldCompletionOverItsCon
     StepSeconds(4);
     EXPECT_TRUE(DialogSequences::Constellation_BlazingSteed()->IsComplete());
     EXPECT_THAT(Saved(), testing::ElementsAre(1, 0, 0, 2)) << "no star goes into the picture of a completed one";
+}
+
+TEST_F(ConstellationLessonsTest, TheStarsWaitForWhatAnEggLeavesToBeSaid)
+{
+    BootUntaught(3, 0, "Misc_UnlimitedHearts");
+    Inventory().Unlock(ConstellationUnlockables::ConstellationsFeatureUnlock());
+    SetProgress(0, 1, 4, 3);
+    SurpriseLootTableItems::SubconstellationLootTable()->SetPendingReward(*SurpriseLootItems::SL_InfiniteLives());
+    WaitForMap();
+    OpenSky();
+    PressOnUntilSpokenTo();
+    EXPECT_FALSE(StepUntil([] { return Panel()->StateIs(State::StarsFilling); }, 6));
+    Hear("Misc_UnlimitedHearts0");
+    EXPECT_TRUE(StepUntil([] { return Panel()->StateIs(State::StarsFilling); }));
 }
 
 TEST_F(ConstellationLessonsTest, ALessonThatClosesThePanelComesAfterTheCommit)

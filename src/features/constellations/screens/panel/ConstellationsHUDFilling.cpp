@@ -99,6 +99,8 @@ ConstellationsHUD::ObjectHandle ConstellationsHUD::OpenBanner(ObjectHandle prefa
 Engine::Routine ConstellationsHUD::PlayTutorial(DialogSequence* tutorial, std::string location,
                                                 void (ConstellationsHUD::*next)())
 {
+    // An egg may have left a remark, whose shade would lie over the stars.
+    co_await Engine::Until([] { return !FUEHelper::IsTutorialShowing(); });
     if (IsUntold(tutorial)) {
         tutorial->Begin(location);
         co_await Engine::Until([&] { return !tutorial->IsRunning(); });
