@@ -11,7 +11,7 @@ struct LevelNodeClicked {
     LevelDescription* levelDescription = nullptr;
 };
 
-/// One of the HUD's two island buttons was pressed. A swipe does not send it.
+/// One of the HUD's two island buttons was pressed, and is obeyed. A swipe does not send it.
 struct IslandMoved {};
 
 } // namespace Tessarine::Events

@@ -202,10 +202,9 @@ void MapUIController::HudElementClicked(const MapHUDButtonParementers& parameter
         }
         break;
     case HUDElements::PreviousIsland:
-        MoveIslands(-1);
-        break;
     case HUDElements::NextIsland:
-        MoveIslands(1);
+        App::EventManager().SendEvent<Events::IslandMoved>();
+        MoveIslands(parameters.buttonType == HUDElements::NextIsland ? 1 : -1);
         break;
     case HUDElements::ReturnFromEvent:
         MapController::Instance()->ChangeActiveCampaign(Metagame().MainCampaign());

@@ -9,6 +9,8 @@
 #include "engine/assets/Resources.h"
 #include "engine/platform/Screen.h"
 #include "engine/reflect/Fields.h"
+#include "engine/ui/controls/Button.h"
+#include "map/MapEvents.h"
 #include "map/MapUIController.h"
 #include "map/hud/IslandMapHUD.h"
 #include "map/hud/MiniMap.h"
@@ -230,6 +232,13 @@ TEST_F(MapControllerTest, InputCountersNestAndNeverGoBelowZero)
     EXPECT_EQ(IslandOnShow(), "Island01");
     screen.EnableMapTapInput();
     EXPECT_FALSE(screen.MapTapInputDisabled());
+
+    int moves = 0;
+    Count<Events::IslandMoved>(moves);
+    const auto next = FindObject("NextIslandButton")->Find<Engine::Button>();
+    next->Click();
+    next->Click();
+    EXPECT_EQ(moves, 1) << "the second is refused";
 }
 
 TEST_F(MapControllerTest, OnlyAVeryWideScreenGetsASmallerIsland)

@@ -1,10 +1,7 @@
 #include "map/hud/MapHUDButton.h"
 
-#include "app/App.h"
-#include "app/events/EventManager.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
-#include "map/MapEvents.h"
 #include "tutorial/FUEController.h"
 
 namespace Tessarine::Map {
@@ -29,9 +26,6 @@ void MapHUDButton::RegisterCustomClickHandler(std::function<void()> handler)
 
 void MapHUDButton::OnClick()
 {
-    if (ButtonType() == HUDElements::PreviousIsland || ButtonType() == HUDElements::NextIsland) {
-        App::EventManager().SendEvent<Events::IslandMoved>();
-    }
     if (clickHandler) {
         clickHandler(buttonParameters);
     }
