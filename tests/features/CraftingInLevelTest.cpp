@@ -77,6 +77,9 @@ TEST_F(CraftingInLevelTest, AnInstantBuyChargesOnceAndThePanelClosesAfterIt)
     DoubleTap("InstantBuyButton");
     StepSeconds(1.2);
     Screenshot("CraftingInstant");
+    TapNamed("CraftingCloseButton");
+    StepSeconds(1);
+    TapNamed("CraftingTab");
     WaitForState(State::CraftingFinishedIdle);
     TapNamed("CraftingCollectButton");
     StepSeconds(2);

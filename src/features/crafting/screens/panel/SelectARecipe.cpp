@@ -329,7 +329,6 @@ void SelectARecipe::DestroyContent()
     transitionState = TransitionState::None;
     currentRecipe = nullptr;
     awaitedRecipe = nullptr;
-    lastCraftWasInstant = false;
     videoPlaying = false;
 
     Destroy(std::exchange(openDialog, {}));
@@ -346,6 +345,7 @@ void SelectARecipe::DestroyContent()
 /// Another device has started or collected a craft.
 void SelectARecipe::RebuildContent()
 {
+    lastCraftWasInstant = false;
     DestroyContent();
     InstantiateContent();
     BackgroundController->SnapToCurrentState();

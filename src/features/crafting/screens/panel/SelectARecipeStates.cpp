@@ -172,7 +172,7 @@ void SelectARecipe::UpdateAnimations(State state)
         break;
     case State::CraftingCollectedOutro:
         PlayStorm("CraftingStorm_Dorment_Idle");
-        if (lastCraftWasInstant && App::SceneNavigator().CurrentLevel()) {
+        if (std::exchange(lastCraftWasInstant, false) && App::SceneNavigator().CurrentLevel()) {
             OnCloseClick();
         }
         break;
