@@ -10,6 +10,7 @@
 
 #include "engine/io/Files.h"
 #include "engine/net/Http.h"
+#include "profile/cloud/VarnokStorage.h"
 #include "profile/save/LocalStorage.h"
 #include "social/SocialTest.h"
 #include "social/gifts/GiftGroupUtils.h"
@@ -241,6 +242,38 @@ TEST_F(TwoGamesTest, AGiftIsGrantedOnceWhereverTheGameIsKilled)
         EXPECT_THAT(Requests().GetAllPendingGifts(), testing::IsEmpty()) << "though none was ever deleted";
         EXPECT_EQ(Treats(), 1);
     });
+}
+
+TEST_F(TwoGamesTest, MailThatOneDeviceHasSettledIsGoneFromTheOther)
+{
+    const auto save = [] {
+        Persistence::VarnokStorage::Instance().DoNetworkSavesImmediately(true);
+        WaitForAnswers();
+    };
+    for (const char* device : {"tablet", "phone"}) {
+        Run(device, [&] {
+            BootHavingWon(1);
+            StepSeconds(1);
+            LogIn(ROBIN);
+            EXPECT_EQ(Requests().GetAllPendingGifts().size(), 6u) << device;
+            EXPECT_EQ(Requests().GetAllPendingRequests().size(), 1u) << device;
+            save();
+        });
+    }
+    Run("tablet", [&] {
+        Return();
+        GiftGroupUtils::MarkGiftsAsRead(Requests().GetAllPendingGifts());
+        GiftGroupUtils::MarkRequestsAsRead(Requests().GetAllPendingRequests());
+        save();
+    });
+    for (const char* device : {"phone", "tablet"}) {
+        Run(device, [&] {
+            Return();
+            EXPECT_THAT(Requests().GetAllPendingGifts(), testing::IsEmpty()) << device;
+            EXPECT_THAT(Requests().GetAllPendingRequests(), testing::IsEmpty()) << device;
+            EXPECT_EQ(Treats(), 1) << device;
+        });
+    }
 }
 
 /// For a long run: TESSARINE_KILL_ROUNDS=100 social_tests --gtest_filter='*KilledAtAnyMoment*'

@@ -74,6 +74,7 @@ std::optional<GiftObject> TakePendingGift(const std::string& giftKey, const std:
     }
     GiftObject gift = std::move(*found);
     gifts->erase(found);
+    Record().RememberSettled(requestId);
     Record().OnDataChanged();
     return gift;
 }
@@ -210,6 +211,7 @@ void GiftGroupUtils::MarkRequestAsRead(const std::string& requestId)
     std::vector<RequestObject>& asks = Record().PendingRequests;
     if (const auto found = std::ranges::find(asks, requestId, &RequestObject::RequestId); found != asks.end()) {
         asks.erase(found);
+        Record().RememberSettled(requestId);
         Record().OnDataChanged();
     }
 }
@@ -230,10 +232,12 @@ void GiftGroupUtils::MarkRequestsAsRead(std::vector<RequestObject> asks)
 
 void GiftGroupUtils::MarkRequestsByUsersAsRead(const FriendIds& userIds, const std::string& giftKey)
 {
-    std::erase_if(Record().PendingRequests, [&](const RequestObject& ask) {
-        return ask.GiftKey == giftKey && std::ranges::count(userIds, ask.Uid) > 0;
-    });
-    Record().OnDataChanged();
+    const std::vector<RequestObject> asks = Record().PendingRequests;
+    for (const RequestObject& ask : asks) {
+        if (ask.GiftKey == giftKey && std::ranges::count(userIds, ask.Uid) > 0) {
+            MarkRequestAsRead(ask);
+        }
+    }
 }
 
 } // namespace Kestro::Facebook

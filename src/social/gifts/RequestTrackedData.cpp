@@ -11,6 +11,8 @@ namespace {
 
 using Engine::Numbers::Saturate;
 
+constexpr std::size_t SETTLED_REQUESTS_REMEMBERED = 256;
+
 /// Saved counts may be anything.
 int Sum(double first, double second)
 {
@@ -55,6 +57,9 @@ void TakePending(RequestTrackedData& merged, const RequestTrackedData& copy)
     AppendNew(merged.PendingRequests, copy.PendingRequests);
     merged.GiftsWaitedUntil = std::max(merged.GiftsWaitedUntil, copy.GiftsWaitedUntil);
     AppendNew(merged.TakenRequestIds, copy.TakenRequestIds);
+    for (const std::string& id : copy.SettledRequestIds) {
+        merged.RememberSettled(id);
+    }
 }
 
 } // namespace
@@ -181,6 +186,7 @@ void RequestTrackedData::Describe(Engine::Fields<RequestTrackedData>& fields)
     fields.Add("FacebookId", &RequestTrackedData::FacebookId);
     fields.Add("GiftsWaitedUntil", &RequestTrackedData::GiftsWaitedUntil);
     fields.Add("TakenRequestIds", &RequestTrackedData::TakenRequestIds);
+    fields.Add("SettledRequestIds", &RequestTrackedData::SettledRequestIds);
 }
 
 RequestTrackedData RequestTrackedData::Merge(const RequestTrackedData& /*last*/, const RequestTrackedData& local,
@@ -194,6 +200,13 @@ RequestTrackedData RequestTrackedData::Merge(const RequestTrackedData& /*last*/,
     if (!server.FacebookId.empty()) {
         TakePending(merged, server);
     }
+    const auto isSettled = [&](const ReceivedRequest& request) {
+        return local.HasSettled(request.RequestId) || server.HasSettled(request.RequestId);
+    };
+    for (auto& [key, gifts] : merged.PendingGifts) {
+        std::erase_if(gifts, isSettled);
+    }
+    std::erase_if(merged.PendingRequests, isSettled);
     merged.GiftRestrictions = server.GiftRestrictions;
     return merged;
 }
@@ -201,6 +214,21 @@ RequestTrackedData RequestTrackedData::Merge(const RequestTrackedData& /*last*/,
 void RequestTrackedData::SetRestrictionData(const GiftDescription& gift, Facebook::GiftRestrictions counters)
 {
     GiftRestrictions.insert_or_assign(gift.Key(), std::move(counters));
+}
+
+bool RequestTrackedData::HasSettled(const std::string& requestId) const
+{
+    return std::ranges::count(SettledRequestIds, requestId) > 0;
+}
+
+void RequestTrackedData::RememberSettled(const std::string& requestId)
+{
+    if (!HasSettled(requestId)) {
+        SettledRequestIds.push_back(requestId);
+    }
+    if (SettledRequestIds.size() > SETTLED_REQUESTS_REMEMBERED) {
+        SettledRequestIds.erase(SettledRequestIds.begin());
+    }
 }
 
 std::string RequestTrackedData::ToString() const

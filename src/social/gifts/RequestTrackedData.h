@@ -88,7 +88,8 @@ public:
 
     static void Describe(Engine::Fields<RequestTrackedData>& fields);
 
-    /// What waits in both copies if they are one player's, else in the server's. The server's counts always win.
+    /// What waits in both copies if they are one player's, else in the server's, but for what either has settled.
+    /// The server's counts always win.
     static RequestTrackedData Merge(const RequestTrackedData& last, const RequestTrackedData& local,
                                     const RequestTrackedData& server);
 
@@ -101,6 +102,10 @@ public:
     }
 
     void SetRestrictionData(const Tessarine::GiftDescription& gift, Facebook::GiftRestrictions counters);
+
+    /// Whether the request was accepted or answered. Another device's copy may still have it waiting.
+    bool HasSettled(const std::string& requestId) const;
+    void RememberSettled(const std::string& requestId);
     std::string ToString() const;
 
     // Both dictionaries go by gift key.
@@ -116,6 +121,9 @@ public:
 
     /// Requests that were taken over and may still be on the network. One that comes again is not taken twice.
     std::vector<std::string> TakenRequestIds;
+
+    /// The latest come last.
+    std::vector<std::string> SettledRequestIds;
 };
 
 } // namespace Kestro::Facebook

@@ -5,6 +5,7 @@
 #include "audio/AudioRTPCList.h"
 #include "audio/SoundManager.h"
 #include "engine/render/Sprite.h"
+#include "profile/cloud/VarnokStorage.h"
 #include "social/SocialHelpers.h"
 #include "social/friends/FriendPicture.h"
 #include "social/gifts/GiftDescription.h"
@@ -52,6 +53,8 @@ bool Accept(const MessageCell::Item& item)
     const bool isAccepted =
         (gift && GiftGroupUtils::MarkGiftAsRead(*gift)) || (group && GiftGroupUtils::MarkGiftGroupAsRead(*group));
     if (isAccepted) {
+        // Until the cloud knows, the player's other device still offers the gift.
+        Persistence::VarnokStorage::Instance().DoNetworkSavesImmediately(false);
         lastAcceptTime = Engine::Clock::RealSeconds();
         ReportUIBehavior(SourceNames::LiveHub, "Gift", "", "Accept");
         Kestro::Audio::PlaySound("Play_UI_Button_MessageCenter_Accept");
