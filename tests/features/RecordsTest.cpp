@@ -5,9 +5,10 @@
 #include "features/charms/chests/SpawnedTreasureChestTrackedData.h"
 #include "features/constellations/ConstellationData.h"
 #include "features/constellations/ConstellationsPlayerProfile.h"
-#include "features/rewards/chicken/SurpriseChickenData.h"
+#include "features/rewards/chicken/SurpriseChickenManager.h"
 #include "features/rewards/daily/DailyRecords.h"
 #include "features/rewards/loot/SurpriseLootTablesData.h"
+#include "profile/LevelProgress.h"
 #include "profile/save/GamePersistableManager.h"
 
 namespace {
@@ -62,6 +63,55 @@ TEST_F(RecordsTest, InACloudConflictEachRecordMergesByItsOwnRule)
     EXPECT_EQ(Edit<QuestionOfTheDayData>().currentStampCount, 5);
     EXPECT_EQ(SpawnedTreasureChestTrackedData::Instance().GetTreasureChest().chestKey, "tablet");
     EXPECT_EQ(SpawnedTreasureChestTrackedData::Instance().GetCreationTimeForChest(), DateTime(2026, 6, 5).AddTicks(1));
+}
+
+TEST_F(RecordsTest, AFreeTreatThatOneDeviceHasUsedIsGoneOnTheOther)
+{
+    SurpriseChickenManager& chicken = SurpriseChickenManager::Instance();
+    const auto open = [&](const char* device) {
+        // The cloud answers only after the game has looked whether a treat is due.
+        phone.Network().SetOnline(false);
+        Start(device);
+        chicken.Initialize();
+        phone.Network().SetOnline(true);
+        Sync();
+    };
+    for (int day = 1; day <= 3; ++day) {
+        open("phone");
+        EXPECT_TRUE(chicken.HasFreeTreats()) << day;
+        chicken.UseFreeTreat();
+        Sync();
+        for (const char* device : {"tablet", "phone"}) {
+            open(device);
+            EXPECT_FALSE(chicken.HasFreeTreats()) << device << " on day " << day;
+        }
+        Engine::Clock::Advance(Engine::TimeSpan::FromDays(1));
+    }
+}
+
+TEST_F(RecordsTest, AFullCardThatOneDeviceHasCollectedIsEmptyOnTheOther)
+{
+    Start("phone");
+    Edit<QuestionOfTheDayData>().SetLastAnswerDay(Engine::Clock::LocalNow().Date());
+    Edit<QuestionOfTheDayData>().currentStampCount = 5;
+    Progress().SetLastDailyChallengePlayDate();
+    Progress().AddDailyChallengeProgress();
+    Sync();
+    Start("tablet");
+    EXPECT_EQ(Progress().GetDailyChallengeGrandPrizeProgress(), 1);
+
+    phone.Network().SetOnline(false);
+    Start("phone");
+    Edit<QuestionOfTheDayData>().currentStampCount = 0;
+    Progress().ResetDailyChallengeProgress();
+    SaveLocally();
+    phone.Network().SetOnline(true);
+    for (const char* device : {"tablet", "phone", "tablet"}) {
+        Start(device);
+        Sync();
+    }
+    EXPECT_EQ(Edit<QuestionOfTheDayData>().currentStampCount, 0);
+    EXPECT_EQ(Progress().GetDailyChallengeGrandPrizeProgress(), 0);
 }
 
 TEST_F(RecordsTest, ADayFromAWrongClockWinsNoMerge)

@@ -23,13 +23,26 @@ LevelScoreData BestOf(const LevelScoreData& a, const LevelScoreData& b)
     };
 }
 
+/// After the same game the two differ once a full card was collected. The only change holds, and of two the smaller.
+int StampsAfterSameGame(int last, int sent, int server)
+{
+    if (sent == last) {
+        return server;
+    }
+    return server == last ? sent : std::min(sent, server);
+}
+
 void MergeDailyChallenge(LevelProgressData& merged, const LevelProgressData& last, const LevelProgressData& sent,
                          const LevelProgressData& server)
 {
     const LevelProgressData& later =
         sent.LastDailyChallengePlayDate > server.LastDailyChallengePlayDate ? sent : server;
     merged.LastDailyChallengePlayDate = later.LastDailyChallengePlayDate;
-    merged.DailyChallengeGrandPrizeProgress = later.DailyChallengeGrandPrizeProgress;
+    merged.DailyChallengeGrandPrizeProgress =
+        sent.LastDailyChallengePlayDate == server.LastDailyChallengePlayDate
+            ? StampsAfterSameGame(last.DailyChallengeGrandPrizeProgress, sent.DailyChallengeGrandPrizeProgress,
+                                  server.DailyChallengeGrandPrizeProgress)
+            : later.DailyChallengeGrandPrizeProgress;
     merged.LastDailyChallengeSceneFilename = later.LastDailyChallengeSceneFilename;
     merged.DailyChallengeFUEStartDate = later.DailyChallengeFUEStartDate;
     merged.HasCompletedADailyChallenge = sent.HasCompletedADailyChallenge || server.HasCompletedADailyChallenge;

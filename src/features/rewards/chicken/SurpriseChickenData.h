@@ -14,7 +14,8 @@ public:
     static void Describe(Engine::Fields<SurpriseChickenData>& fields);
 
     static int GetUseableTreatCount(const SurpriseChickenData& data);
-    /// Keeps the copy with more treats to use; else the one fed less; else the server's.
+    /// The later use of a free treat wins, then a change that only one side has made. Of two changes, it keeps the
+    /// copy with more treats to use; else the one fed less; else the server's.
     static SurpriseChickenData OnResolve(const SurpriseChickenData& lastSuccessfulSave,
                                          const SurpriseChickenData& dataSent, const SurpriseChickenData& dataOnServer);
     bool IsReceipt() const override { return true; }
@@ -26,10 +27,12 @@ public:
     /// Since the last free treat was granted. Feeding that one does not count.
     int numTimesFed = 0;
 
+    /// When a free treat was last used, in UTC.
+    Engine::DateTime mostRecentDay;
+
     /// Reserved.
     std::string activeDayString;
     Engine::DateTime activeDay;
-    Engine::DateTime mostRecentDay;
 };
 
 } // namespace Tessarine

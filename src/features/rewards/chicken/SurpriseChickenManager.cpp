@@ -99,6 +99,7 @@ void SurpriseChickenManager::SetFreeTreatCount(int count)
     }
     persistentData->OnDataChanged();
     if (count == 0) {
+        persistentData->mostRecentDay = Engine::Clock::UtcNow();
         StartFreeFeedTime();
     }
     OnFreeTreatsChanged();

@@ -42,7 +42,11 @@ void QuestionOfTheDayData::Describe(Engine::Fields<QuestionOfTheDayData>& fields
 QuestionOfTheDayData QuestionOfTheDayData::OnResolve(const QuestionOfTheDayData&, const QuestionOfTheDayData& dataSent,
                                                      const QuestionOfTheDayData& dataOnServer)
 {
-    return LaterOf(dataSent, dataOnServer, &QuestionOfTheDayData::GetLastDayAnswered);
+    QuestionOfTheDayData merged = LaterOf(dataSent, dataOnServer, &QuestionOfTheDayData::GetLastDayAnswered);
+    if (dataSent.GetLastDayAnswered() == dataOnServer.GetLastDayAnswered()) {
+        merged.currentStampCount = std::min(dataSent.currentStampCount, dataOnServer.currentStampCount);
+    }
+    return merged;
 }
 
 } // namespace Tessarine

@@ -27,7 +27,8 @@ public:
     Engine::DateTime activeDay;
 };
 
-/// The saved record of the question of the day. In a conflict the later answer wins, with its stamps.
+/// The saved record of the question of the day. In a conflict the later answer wins, with its stamps. After the same
+/// answer the card with fewer does, since only collecting a full one takes any away.
 class QuestionOfTheDayData : public Persistence::BundledPersistable<QuestionOfTheDayData> {
 public:
     static constexpr std::string_view TypeName = "QuestionOfTheDayData";
