@@ -1,6 +1,8 @@
 #include "features/rewards/screens/prizes/EggPrizeDialog.h"
 
 #include "content/maps/Currencies.h"
+#include "content/maps/InventoryItems.h"
+#include "content/maps/UpgradeItems.h"
 #include "engine/scene/Template.h"
 #include "features/RewardsTest.h"
 #include "features/rewards/loot/SurpriseLootItems.h"
@@ -94,6 +96,18 @@ TEST_F(EggPrizeTest, OnlyItsOwnFinishedVideoDoublesThePrize)
     rewardSomebody();
     EXPECT_EQ(Holding(hour), 2);
     EXPECT_EQ(TextOf("PrizeIcon/Quantity"), "2 hours");
+    EXPECT_FALSE(IsShowing("DoubleForVideoButton"));
+}
+
+TEST_F(EggPrizeTest, LivesFillTheBoughtHeartsAndAreNotDoubledBeyondThem)
+{
+    OpenMapHavingWon(20);
+    Inventory().Upgrade(UpgradeItems::HeartUpgrade(), 2);
+    Inventory().SpendInventory(InventoryItems::BonusLife(), 2, {}, {});
+    ASSERT_EQ(Metagame().MaxLives() - Metagame().CurrentLives(), 2);
+    Open(*SurpriseLootItems::SL_Lives(), true);
+    HatchAnEgg();
+    EXPECT_TRUE(Metagame().LivesFull());
     EXPECT_FALSE(IsShowing("DoubleForVideoButton"));
 }
 

@@ -5,8 +5,10 @@
 #include "app/localization/LocalText.h"
 #include "content/items/InventoryItem.h"
 #include "content/items/TemporalItem.h"
+#include "content/maps/InventoryItems.h"
 #include "engine/render/Sprite.h"
 #include "engine/time/Clock.h"
+#include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LocalRecords.h"
 #include "profile/ProfileEvents.h"
@@ -105,7 +107,11 @@ void SurpriseLootDescription::Give(int quantity) const
     if (CanUnlockThroughLootAward) {
         profile.GetInventory().Unlock(dynamic_cast<const IUnlockableItem*>(LootItem));
     }
-    profile.GetInventory().AddInventory(LootItem, quantity);
+    if (LootItem == InventoryItems::Life()) {
+        Metagame().GainLife(quantity);
+    } else {
+        profile.GetInventory().AddInventory(LootItem, quantity);
+    }
 }
 
 } // namespace Tessarine

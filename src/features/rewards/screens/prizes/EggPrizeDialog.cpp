@@ -6,9 +6,12 @@
 #include "app/events/PlayerEvents.h"
 #include "app/localization/LocalText.h"
 #include "content/items/TemporalItem.h"
+#include "content/maps/InventoryItems.h"
 #include "engine/particles/ParticleSystem.h"
 #include "features/rewards/loot/SurpriseLootTableDescription.h"
 #include "features/rewards/screens/prizes/RareRewardBanner.h"
+#include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
 #include "profile/save/SaveTogether.h"
 #include "services/ads/video/SupersonicManager.h"
 #include "services/ads/video/VideoConfirmation.h"
@@ -35,6 +38,13 @@ DialogSequence* TutorialDueFor(const SurpriseLootDescription& loot)
 {
     DialogSequence* tutorial = loot.UseTemporalItem ? loot.TemporalItem->TutorialSequence : nullptr;
     return tutorial && !tutorial->IsComplete() ? tutorial : nullptr;
+}
+
+/// Lives come to nothing once all hearts are full.
+bool HasRoomFor(const SurpriseLootDescription& loot, int times)
+{
+    const int missingLives = Metagame().MaxLives() - Metagame().CurrentLives();
+    return loot.LootItem != InventoryItems::Life() || loot.ItemQuantity * times <= missingLives;
 }
 
 } // namespace
@@ -172,7 +182,8 @@ void EggPrizeDialog::OnEggHatched()
 
 void EggPrizeDialog::RefreshMultiplierButtons()
 {
-    const bool isOnOffer = state == State::WaitingForClose && !purchaseInProgress && !isWatchingVideo;
+    const bool isOnOffer = state == State::WaitingForClose && !purchaseInProgress && !isWatchingVideo &&
+                           HasRoomFor(Prize(), multiplier.Factor() - 1);
     ShowOrHideInMotion(CoinButton, isOnOffer && multiplier.CanBuy());
     ShowOrHideInMotion(VideoButton, isOnOffer && multiplier.CanWatch());
 }
