@@ -106,6 +106,21 @@ TEST_F(MessageCenterTest, TheSampleMailIsAcceptedAnsweredAndRepliedTo)
     EXPECT_TRUE(Engine::FindObject("NotConnected"));
 }
 
+TEST_F(MessageCenterTest, AMessageWaitsUntilItsReplyHasReachedTheFriend)
+{
+    OpenMapAs(ROBIN);
+    OpenMessages();
+    for (const char* ending : {"cancel", "send"}) {
+        Engine::Settings::Set("social.dialog", ending);
+        TapNamed("ReplyButton");
+        Settle();
+        Showing<GiftMessageDialog>().at(0)->OnKeyboardClosed({"achiever_star"});
+        TapNamed("SendButton");
+        Settle();
+        EXPECT_EQ(Engine::FindObject("ReplyButton") != nullptr, ending == std::string_view("cancel"));
+    }
+}
+
 TEST_F(MessageCenterTest, BeforeTheirLevelGiftsWaitAndDoNotExpire)
 {
     SocialTest::OpenMapAs(ROBIN);

@@ -342,6 +342,9 @@ void FacebookRequestManager::RecordSuccess(const RequestQueueObject& send, const
     }
     RecordGiftSent(recipients, *send.giftDescription, send.requestType);
     CorvelMetrics::Instance().LogSocialRequest(send.giftDescription->Key(), static_cast<int>(send.fbIds.size()));
+    if (send.onReceived && !recipients.empty()) {
+        send.onReceived();
+    }
 }
 
 void FacebookRequestManager::RecordGiftSent(const FriendIds& userIds, const GiftDescription& gift, RequestType type)

@@ -19,6 +19,9 @@ struct RequestQueueObject {
     FriendIds fbIds;
     RequestType requestType = RequestType::None;
     bool applyRestrictions = false;
+
+    /// Called once the send has reached any of the friends.
+    std::function<void()> onReceived = {};
 };
 
 /// Why a send would break a gift's limits.

@@ -29,17 +29,18 @@ void GiftingManager::Gift(const std::string& giftKey, const std::string& friendI
 }
 
 void GiftingManager::Message(const std::string& giftKey, const std::string& friendId, const std::string& charmMessage,
-                             const std::string& source)
+                             const std::string& source, std::function<void()> onReceived)
 {
-    Send(RequestType::CharmMessage, giftKey, friendId, charmMessage, source);
+    Send(RequestType::CharmMessage, giftKey, friendId, charmMessage, source, std::move(onReceived));
 }
 
 void GiftingManager::Send(RequestType type, const std::string& giftKey, const std::string& friendId,
-                          const std::string& charmMessage, const std::string& source)
+                          const std::string& charmMessage, const std::string& source, std::function<void()> onReceived)
 {
     pending.emplace(type, friendId);
     RequestStateChanged(type, friendId);
-    if (!SocialUtils::SendFacebookRequest(type, giftKey, {friendId}, source, charmMessage)) {
+    if (!SocialUtils::SendFacebookRequest(type, GiftItems::FromKey(giftKey), {friendId}, source, charmMessage, true,
+                                          false, std::move(onReceived))) {
         OnRequestCompleted(type, {friendId});
     }
 }

@@ -18,8 +18,9 @@ public:
              const std::string& source);
     void Gift(const std::string& giftKey, const std::string& friendId, const std::string& charmMessage,
               const std::string& source);
+    /// The callback runs once the message has reached the friend.
     void Message(const std::string& giftKey, const std::string& friendId, const std::string& charmMessage,
-                 const std::string& source);
+                 const std::string& source, std::function<void()> onReceived = {});
 
     bool CanAsk(const std::string& friendId, const GiftDescription* gift) const;
     bool CanGift(const std::string& friendId, const GiftDescription* gift) const;
@@ -30,7 +31,7 @@ public:
 
 private:
     void Send(RequestType type, const std::string& giftKey, const std::string& friendId,
-              const std::string& charmMessage, const std::string& source);
+              const std::string& charmMessage, const std::string& source, std::function<void()> onReceived = {});
     void OnRequestCompleted(RequestType type, const FriendIds& ids);
 
     std::set<std::pair<RequestType, std::string>> pending;

@@ -85,7 +85,8 @@ bool SocialUtils::SendUsingFriendSelector(RequestType type, const std::string& s
 
 bool SocialUtils::SendFacebookRequest(RequestType type, const GiftDescription* gift, const FriendIds& ids,
                                       const std::string& source, const std::string& charmMessage,
-                                      bool applyRestrictions, bool alreadySentTelemetryData)
+                                      bool applyRestrictions, bool alreadySentTelemetryData,
+                                      std::function<void()> onReceived)
 {
     if (!gift || !NetworkConnectionTester::IsConnectedToInternet(false, true)) {
         return false;
@@ -105,6 +106,7 @@ bool SocialUtils::SendFacebookRequest(RequestType type, const GiftDescription* g
             .fbIds = ids,
             .requestType = type,
             .applyRestrictions = applyRestrictions,
+            .onReceived = std::move(onReceived),
         });
     } else if (!alreadySentTelemetryData) {
         DisplaySocialErrorDialog(type == RequestType::Ask, *refusal);

@@ -29,7 +29,8 @@ public:
     /// True when the send was handed to the request manager.
     static bool SendFacebookRequest(RequestType type, const GiftDescription* gift, const FriendIds& ids,
                                     const std::string& source, const std::string& charmMessage = {},
-                                    bool applyRestrictions = true, bool alreadySentTelemetryData = false);
+                                    bool applyRestrictions = true, bool alreadySentTelemetryData = false,
+                                    std::function<void()> onReceived = {});
     static bool SendFacebookRequest(RequestType type, const std::string& giftKey, const FriendIds& ids,
                                     const std::string& source, const std::string& charmMessage = {},
                                     bool applyRestrictions = true);

@@ -134,12 +134,10 @@ void GiftMessageDialog::OnClickSendMessageButton()
         return;
     }
     if (isCharmMessage) {
-        GiftingManager::Instance().Message(giftKey, playerUid, GenerateCharmMessageString(), sourceName);
+        GiftingManager::Instance().Message(giftKey, playerUid, GenerateCharmMessageString(), sourceName,
+                                           callbackOnMessageSend);
     } else {
         GiftingManager::Instance().Gift(giftKey, playerUid, GenerateCharmMessageString(), sourceName);
-    }
-    if (callbackOnMessageSend) {
-        callbackOnMessageSend();
     }
     Close();
 

@@ -21,7 +21,7 @@ public:
     static void Describe(Engine::Fields<GiftMessageDialog>& fields);
     static Engine::Handle<GiftMessageDialog> Show(ObjectHandle prefab, ObjectHandle anchor = {});
 
-    /// The gift is the friend's gift of the day. The callback runs when the player sends.
+    /// The gift is the friend's gift of the day. The callback runs once a charm message has reached the friend.
     void Initialize(std::string recipientId, std::string source, bool asCharmMessage,
                     std::function<void()> callback = {});
     void InitializeWithGift(std::string recipientId, std::string key, std::string source);

@@ -183,7 +183,7 @@ void MessageCell::OnClicked()
     }
 }
 
-/// Answering a message also accepts it. An ask for one is removed by the send itself.
+/// An answer that has reached the friend also accepts the message. An ask for one is removed by the send itself.
 void MessageCell::OnReplyClicked()
 {
     if (friendId.empty()) {
