@@ -63,7 +63,7 @@ TEST_F(MessageCenterTest, TheSampleMailIsAcceptedAnsweredAndRepliedTo)
     EXPECT_EQ(Showing<MessageCell>()[0], treat) << "what still waits keeps its row";
     EXPECT_EQ(Metagame().CurrentLives(), 5);
     EXPECT_EQ(Inventory().QuantityInInventory(InventoryItems::BronzeTreatGifted()), 0) << "a double tap";
-    for (const char* row : {"until you need them", "sent you a treat", "sent you a favorite"}) {
+    for (const char* row : {"up to two weeks", "sent you a treat", "sent you a favorite"}) {
         TapRow(row);
         Settle();
     }
