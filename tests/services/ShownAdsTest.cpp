@@ -316,18 +316,23 @@ TEST_F(ShownAds, NoneIsAskedForByTheAutomaticPlayerOrAfterTheCheat)
     EXPECT_THAT(Server().Requests("/Test"), testing::IsEmpty());
 }
 
-TEST_F(ShownAds, ARewardAdPaysOnceAndPostsNoClick)
+TEST_F(ShownAds, ARewardAdComesAgainADayAfterAFailedClaimThenPaysOnceAndPostsNoClick)
 {
     AllowAds(Server());
     ArriveHavingWon(12);
-    WinALevel();
-    TapNamed("NextButton");
-    WaitFor("CanvasInterstitial");
-    Screenshot("ad-reward");
+    Server().Fail("/claim", 503, 1);
+    for (const int reward : {0, 50}) {
+        WinALevel();
+        TapNamed("NextButton");
+        WaitFor("CanvasInterstitial");
+        Screenshot("ad-reward");
+        const int coins = Coins();
+        Tap(MIDDLE);
+        WaitForIdleMap();
+        EXPECT_EQ(Coins(), coins + reward);
+        Engine::Clock::Advance(Engine::TimeSpan::FromDays(1));
+    }
     const int coins = Coins();
-    Tap(MIDDLE);
-    WaitForIdleMap();
-    EXPECT_EQ(Coins(), coins + 50);
     EXPECT_EQ(Tracked("click", "coin-gift"), 0);
 
     const Heard<Events::GameClaimService> claims(App::EventManager());
@@ -335,7 +340,7 @@ TEST_F(ShownAds, ARewardAdPaysOnceAndPostsNoClick)
     GameService(Kestro::Utilities::OrreryHttp::GetInstance()).RedeemClaimToken(App::PlugIns().GetVendorID(), token);
     WaitForAnswers();
     EXPECT_EQ(claims.at(0).Status, Events::GameClaimService::ClaimResult::Failed);
-    EXPECT_EQ(Coins(), coins + 50);
+    EXPECT_EQ(Coins(), coins);
 
     Engine::Clock::Advance(Engine::TimeSpan::FromDays(3));
     std::string next;

@@ -151,8 +151,10 @@ bool AdService::IsDue(const Json& ad, const Visit& visit)
     if ((ad.value("paced", false) && !visit.mayInterrupt) || !MeetsAll(visit.variables, ad.value("when", Json()))) {
         return false;
     }
-    const std::optional<double> sinceView = MinutesSince("player = ? AND ad = ?", {visit.player, ad.value("id", "")});
-    return !sinceView || (!ad.value("once", false) && *sinceView >= ad.value("restMinutes", 0.0));
+    const std::string id = ad.value("id", "");
+    const std::optional<double> sinceView = MinutesSince("player = ? AND ad = ?", {visit.player, id});
+    const bool isOver = ad.value("once", false) && !IsRewardWaiting(visit.player, id);
+    return !sinceView || (!isOver && *sinceView >= ad.value("restMinutes", 0.0));
 }
 
 Json AdService::Offer(const Json& ad, const Visit& visit)
@@ -186,6 +188,12 @@ std::string AdService::TokenFor(const std::string& player, const std::string& ad
     const std::string token = Engine::Crypto::NewGuid();
     database.Execute("INSERT INTO tokens VALUES (?, ?, ?, ?, 0)", {token, player, adId, Engine::ToText(reward)});
     return token;
+}
+
+bool AdService::IsRewardWaiting(const std::string& player, const std::string& adId)
+{
+    return database.QueryOne("SELECT 1 FROM tokens WHERE player = ? AND ad = ? AND NOT spent", {player, adId})
+        .has_value();
 }
 
 Json AdService::Redeem(const std::string& player, const std::string& token)

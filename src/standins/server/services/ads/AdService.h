@@ -36,6 +36,8 @@ private:
     bool IsDue(const Engine::Json& ad, const Visit& visit);
     Engine::Json Offer(const Engine::Json& ad, const Visit& visit);
     std::string TokenFor(const std::string& player, const std::string& adId, const Engine::Json& reward);
+    /// The ad was offered to the player, who has not claimed its reward.
+    bool IsRewardWaiting(const std::string& player, const std::string& adId);
     /// Nothing for never.
     std::optional<double> MinutesSince(std::string_view whichViews, const Database::Values& values);
     Response Track(const Request& request);
