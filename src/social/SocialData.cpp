@@ -29,7 +29,7 @@ SocialData SocialData::SocialDataResolve(const SocialData& /*last*/, const Socia
         merged.AddFavorite(id);
     }
     merged.CanAskForLives = server.CanAskForLives || sent.CanAskForLives;
-    merged.DaysSinceInstall = 0;
+    merged.DaysSinceInstall = std::max(server.DaysSinceInstall, sent.DaysSinceInstall);
     return merged;
 }
 

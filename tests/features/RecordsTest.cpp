@@ -10,6 +10,7 @@
 #include "features/rewards/loot/SurpriseLootTablesData.h"
 #include "profile/LevelProgress.h"
 #include "profile/save/GamePersistableManager.h"
+#include "social/SocialData.h"
 
 namespace {
 
@@ -36,6 +37,7 @@ protected:
         Edit<DailyChallengeData>().SetActiveDay(date);
         Edit<QuestionOfTheDayData>().SetLastAnswerDay(date);
         Edit<QuestionOfTheDayData>().currentStampCount = day;
+        Edit<SocialData>().DaysSinceInstall = day;
         Edit<SpawnedTreasureChestData>().treasureChestInfo.chestKey = prize;
         Edit<SpawnedTreasureChestData>().treasureChestInfo.SetCreationTime(date.AddTicks(1));
     }
@@ -61,6 +63,7 @@ TEST_F(RecordsTest, InACloudConflictEachRecordMergesByItsOwnRule)
     EXPECT_EQ(Edit<SurpriseLootTablesData>().tablesData["Table"].PendingRewardKey, "phone");
     EXPECT_EQ(Edit<DailyChallengeData>().GetActiveDay().Day(), 5);
     EXPECT_EQ(Edit<QuestionOfTheDayData>().currentStampCount, 5);
+    EXPECT_EQ(Edit<SocialData>().DaysSinceInstall, 5);
     EXPECT_EQ(SpawnedTreasureChestTrackedData::Instance().GetTreasureChest().chestKey, "tablet");
     EXPECT_EQ(SpawnedTreasureChestTrackedData::Instance().GetCreationTimeForChest(), DateTime(2026, 6, 5).AddTicks(1));
 }
