@@ -7,7 +7,10 @@
 #include "app/flow/ISceneNavigator.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/serialization/SceneSerializer.h"
+#include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
+#include "engine/core/Json.h"
+#include "engine/crypto/Crypto.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Settings.h"
 #include "engine/ui/CanvasGroup.h"
@@ -15,6 +18,7 @@
 #include "engine/ui/Label.h"
 #include "features/constellations/ConstellationEvents.h"
 #include "features/rewards/screens/hub/LiveHubEvents.h"
+#include "map/MapController.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LocalRecords.h"
@@ -26,7 +30,7 @@
 #include "shell/startup/UsageSharing.h"
 #include "standins/phone/Phone.h"
 #include "standins/server/Server.h"
-#include "support/GameTest.h"
+#include "support/MapTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
 #include "ui/BackButton.h"
@@ -192,6 +196,33 @@ TEST_F(ShellTest, LinksFollowTheLanguageAndTheHelpTokenIsStandard)
 
     Engine::Settings::Set("help.tokenSalt", "0102030405060708");
     EXPECT_EQ(VidraManager::Encrypt("{\"a\":\"b\"}", "sixteen letters!"), "ctb8JY4kkekfpgjjEdq5aQ==");
+}
+
+using HelpTokenTest = Testing::MapTest;
+
+TEST_F(HelpTokenTest, NamesTheLevelPlayedLastAndTheFurthestWonAlsoOnTheEventsIsland)
+{
+    OpenMapHavingWon(17);
+    Win(3, 1);
+    WaitForMap();
+    const auto token = [this] {
+        VidraManager::OpenHelp();
+        const std::string& url = Phone().OpenedUrls().back();
+        const std::string text = Engine::Text::UrlUnescape(url.substr(url.find("tptk=") + 5));
+        const std::string key = *Engine::Crypto::FromHex("4b85277ca7e50c08");
+        const std::string iv = *Engine::Crypto::FromHex("82b6a2b79c313ca7");
+        return Engine::ParseJson(
+            *Engine::Crypto::Decrypt(Engine::Crypto::Cipher::DesCbc, key, iv, *Engine::Crypto::FromBase64(text)));
+    };
+    EXPECT_EQ(token()["lastPlayedLevel"], Metagame().DescriptionFromIndex(3)->Name());
+    const std::string furthest = Metagame().DescriptionFromIndex(17)->Name();
+    EXPECT_EQ(token()["level"], furthest);
+
+    auto& event = Engine::Resources::Get<CampaignList>("EventCampaignList");
+    event.Initialize();
+    Map::MapController::Instance()->ChangeActiveCampaign(&event);
+    WaitForMap();
+    EXPECT_EQ(token()["level"], furthest);
 }
 
 TEST_F(ShellTest, GermanPlayersFindTheImpressum)

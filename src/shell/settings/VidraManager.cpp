@@ -6,6 +6,7 @@
 #include "app/localization/ILocalizer.h"
 #include "app/platform/IPlugIns.h"
 #include "app/platform/os/TessarineLumensOrreryPlatform.h"
+#include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Currencies.h"
 #include "engine/core/Json.h"
@@ -42,18 +43,18 @@ constexpr float SMALLEST_TABLET_INCHES = 6;
 constexpr int SMALLEST_TABLET_PIXELS = 1024;
 constexpr float UNREPORTED_DPI = 0.001f;
 
-/// Empty for an index that the active campaign does not have.
-std::string LevelNameAt(int index)
+/// Empty for an index that the campaign does not have.
+std::string LevelNameAt(const CampaignList& campaign, int index)
 {
-    const Meta::IMetagame& metagame = Metagame();
-    const bool exists = index >= 0 && index < std::ssize(metagame.LevelsInCampaign());
-    return exists ? metagame.DescriptionFromIndex(index)->Name() : "";
+    const LevelDescription* level = campaign.LevelDescriptionFromIndex(index);
+    return level ? level->Name() : "";
 }
 
+/// What is stored counts from 1.
 int LastPlayedIndex()
 {
     const std::string stored = App::PlugIns().GetValueFromRegistry("LastPlayedLevel", "0", true);
-    return std::max(0, Engine::Numbers::ParseInt(stored).value_or(0));
+    return std::max(1, Engine::Numbers::ParseInt(stored).value_or(1)) - 1;
 }
 
 void AddPurchaseHistory(Engine::Json& token)
@@ -79,8 +80,8 @@ Engine::Json PlayerContext()
     token["deviceModel"] = Engine::Device::Instance().model;
     token["deviceOSVersion"] = Engine::Device::Instance().operatingSystem;
     token["clientVersion"] = App::PlugIns().GetVersionString();
-    token["lastPlayedLevel"] = LevelNameAt(LastPlayedIndex());
-    token["level"] = LevelNameAt(metagame.GetHighestLevelCompleted(metagame.MainCampaign()));
+    token["lastPlayedLevel"] = LevelNameAt(*metagame.ActiveCampaign(), LastPlayedIndex());
+    token["level"] = LevelNameAt(*metagame.MainCampaign(), metagame.GetHighestLevelCompleted(metagame.MainCampaign()));
     token["currentCoins"] = Text::Format("{0:N0}", coins);
     AddPurchaseHistory(token);
     token["userAgent"] = App::PlugIns().GetUserAgentString();
