@@ -342,6 +342,10 @@ TEST_F(CloudSaveTest, ChangesGoOutEveryMinuteUnlessTheServerAsksForAPause)
     EXPECT_EQ(requestsAfter(10), 1u);
     EXPECT_EQ(requestsAfter(60), 0u);
     EXPECT_EQ(requestsAfter(60), 1u);
+    AnswerWith(R"({"qtlError":"busy","deltaInterval":150})");
+    EXPECT_EQ(requestsAfter(60), 1u);
+    EXPECT_EQ(requestsAfter(60), 0u);
+    EXPECT_EQ(requestsAfter(60), 1u);
 
     const std::size_t before = RequestCount();
     App::GameState().TriggerOnGameplayExit();

@@ -57,6 +57,7 @@ PersistorResponse Interpret(const Json& answer, const Tessarine::Persistence::Pe
     PersistorResponse response;
     const Json error = answer.is_object() ? answer.value("qtlError", Json()) : Json();
     response.isRefusal = !error.is_null();
+    response.deltaInterval = answer.is_object() ? IntegerOf(answer.value("deltaInterval", Json(0))) : 0;
     if (error == "noFbAuth") {
         response.status = AuthenticationError;
     } else if (!error.is_null()) {
@@ -65,7 +66,6 @@ PersistorResponse Interpret(const Json& answer, const Tessarine::Persistence::Pe
         log.Error("Varnok response not in success format: " + Engine::ToText(answer));
     } else {
         response.cn = IntegerOf(answer["cn"]);
-        response.deltaInterval = IntegerOf(answer.value("deltaInterval", Json(0)));
         response.status = Success;
         if (const Json dto = answer.value("dto", Json()); !dto.is_null()) {
             response.dto = ReadCopy(dto, type);
