@@ -68,8 +68,8 @@ TEST_F(MailRecordsTest, AnAcceptedGiftAndAReplyInCharms)
     WriteCharms({0, 1, 0});
     TapNamed("SendButton");
     Settle();
-    EXPECT_EQ(Column(EventsOf("3453"), "04"), Json({"Accept", "Accept", "Request"}));
-    ExpectFields(EventsOf("3453").at(2), R"({"05": "CharmMessage", "06": "1"})");
+    EXPECT_EQ(Column(EventsOf("3453"), "04"), Json({"Accept", "Request", "Accept"}));
+    ExpectFields(EventsOf("3453").at(1), R"({"05": "CharmMessage", "06": "1"})");
     ExpectFields(EventsOf("3660").at(0), R"({"07": "SendMessage", "08": "Normal", "09": "TRUE"})");
     EXPECT_EQ(Column(EventsOf("3661"), "08"), Json({"1", "2", "3"}));
     EXPECT_THAT(Collected("CharmsEventDetails"), testing::SizeIs(3));
