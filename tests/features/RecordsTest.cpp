@@ -134,6 +134,21 @@ TEST_F(RecordsTest, ADayFromAWrongClockWinsNoMerge)
     EXPECT_EQ(stampsAfterMerge(today.AddDays(-1), today.AddYears(1)), 2);
 }
 
+TEST_F(RecordsTest, ATreatUsedUnderAWrongClockWinsOneMergeAtMost)
+{
+    SurpriseChickenData phone;
+    phone.numFreeTreats = 1;
+    phone.mostRecentDay = Engine::Clock::UtcNow().AddYears(1);
+    for (const int treatsLeft : {1, 0}) {
+        SurpriseChickenData tablet = phone;
+        tablet.numFreeTreats = 0;
+        tablet.mostRecentDay = Engine::Clock::UtcNow();
+        Engine::Clock::Advance(Engine::TimeSpan::FromHours(1));
+        phone = SurpriseChickenData::OnResolve(phone, phone, tablet);
+        EXPECT_EQ(phone.numFreeTreats, treatsLeft);
+    }
+}
+
 TEST(ChestMergeTest, OfOneChestTheCopyThatGotFurtherWinsAndElseThisDevice)
 {
     const std::vector<TreasureChestData> stages = {

@@ -6,7 +6,7 @@
 namespace Tessarine {
 namespace {
 
-/// A time ahead was saved by a clock that was wrong, and must not win every merge until then.
+/// A time ahead was saved by a clock that was wrong, and counts as now.
 Engine::DateTime LastFreeFeed(const SurpriseChickenData& data)
 {
     return std::min(data.mostRecentDay, Engine::Clock::UtcNow());
@@ -39,7 +39,10 @@ SurpriseChickenData SurpriseChickenData::OnResolve(const SurpriseChickenData& la
 {
     // The other side does not know of that feed, and may have granted itself the same treat since.
     if (LastFreeFeed(dataSent) != LastFreeFeed(dataOnServer)) {
-        return LastFreeFeed(dataSent) > LastFreeFeed(dataOnServer) ? dataSent : dataOnServer;
+        SurpriseChickenData merged = LastFreeFeed(dataSent) > LastFreeFeed(dataOnServer) ? dataSent : dataOnServer;
+        // Else a time ahead would win every merge until then.
+        merged.mostRecentDay = LastFreeFeed(merged);
+        return merged;
     }
     if (!HasChanged(dataSent, lastSuccessfulSave)) {
         return dataOnServer;
