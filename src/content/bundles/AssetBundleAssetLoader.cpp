@@ -300,11 +300,13 @@ AssetBundleAssetLoader::CreateAndSendBundleRequest(const std::string& bundleName
 void AssetBundleAssetLoader::GetBundle(const BundleRequestPtr& request)
 {
     const std::string& name = request->bundleName;
-    if (const auto missing = RequestDependencies(*request); !missing.empty()) {
-        request->WaitForDependencies(missing, [this](const BundleRequestPtr& waiting) { GetBundle(waiting); });
-    } else if (loadedBundles.ContainsBundle(name)) {
+    if (loadedBundles.ContainsBundle(name)) {
         OrreryBundle bundle(loadedBundles.Item(name));
         request->Complete(bundle);
+    } else if (request->HaveDependenciesFailed) {
+        HasPackagedCopy(name) ? StartPackagedLoad(request) : request->Fail();
+    } else if (const auto missing = RequestDependencies(*request); !missing.empty()) {
+        request->WaitForDependencies(missing, [this](const BundleRequestPtr& waiting) { GetBundle(waiting); });
     } else if (const ConceptFile* file = FileWithBundle(name); !file) {
         request->Fail();
     } else if (HasPackagedCopy(name) && GetBundleVersion(name, true) == file->GetBundleVersion(name)) {

@@ -8,10 +8,10 @@ BundleRequest::BundleRequest(std::string bundleName, bool unloadImmediately)
 }
 
 void BundleRequest::WaitForDependencies(const std::vector<std::shared_ptr<BundleRequest>>& dependencies,
-                                        Continuation onLoaded)
+                                        Continuation onEnded)
 {
     dependencyCounter += static_cast<int>(dependencies.size());
-    onDependenciesLoaded = std::move(onLoaded);
+    onDependenciesEnded = std::move(onEnded);
     for (const auto& dependency : dependencies) {
         dependency->CompleteEvent.Add(this, &BundleRequest::OnDependencyComplete);
     }
@@ -36,13 +36,8 @@ void BundleRequest::Fail()
 void BundleRequest::OnDependencyComplete(const std::string&, IBundle* bundle)
 {
     HaveDependenciesFailed |= bundle == nullptr;
-    if (--dependencyCounter > 0) {
-        return;
-    }
-    if (HaveDependenciesFailed) {
-        Fail();
-    } else {
-        std::exchange(onDependenciesLoaded, {})(shared_from_this());
+    if (--dependencyCounter == 0) {
+        std::exchange(onDependenciesEnded, {})(shared_from_this());
     }
 }
 

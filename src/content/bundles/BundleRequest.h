@@ -24,8 +24,8 @@ public:
         CompleteEvent.Add(owner, onComplete);
     }
 
-    /// Continues once all of them have loaded; fails once all have ended and one has not.
-    void WaitForDependencies(const std::vector<std::shared_ptr<BundleRequest>>& dependencies, Continuation onLoaded);
+    /// Continues once all of them have ended. By then `HaveDependenciesFailed` tells whether any has brought nothing.
+    void WaitForDependencies(const std::vector<std::shared_ptr<BundleRequest>>& dependencies, Continuation onEnded);
 
     void UpdateProgress(float progress);
     void Complete(IBundle& bundle);
@@ -49,7 +49,7 @@ private:
     void Finish(IBundle* bundle);
 
     int dependencyCounter = 0;
-    Continuation onDependenciesLoaded;
+    Continuation onDependenciesEnded;
 };
 
 } // namespace Tessarine::Bundles

@@ -159,6 +159,21 @@ TEST_F(BundleLoaderTest, ThePackagedCopyStandsInForADownloadThatFailsUntilTheNex
     EXPECT_EQ(LoadText("aText"), "a v2");
 }
 
+TEST_F(BundleLoaderTest, ThePackagedCopyNeedsNoneOfTheServersNewDependencies)
+{
+    Package({{"a", 1}});
+    Publish({{"a", 2, {"new"}}, {"new"}});
+    StartManager();
+    server.Fail("/zip/new");
+    const auto prefab = Load<SceneObject>("aPrefab");
+    EXPECT_EQ(LoadText("aText"), "a v1");
+    manager->UnloadAsset("aText");
+    manager->UnloadAsset("aPrefab");
+    EXPECT_FALSE(prefab);
+    server.Heal();
+    EXPECT_EQ(LoadText("aText"), "a v2");
+}
+
 TEST_F(BundleLoaderTest, AfterAnUpdateWithoutANetworkTheOlderListOfTheServerIsForgotten)
 {
     Package({{"a", 1}});
