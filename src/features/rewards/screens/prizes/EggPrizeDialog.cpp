@@ -12,6 +12,7 @@
 #include "features/rewards/screens/prizes/RareRewardBanner.h"
 #include "profile/IMetagame.h"
 #include "profile/LocalRecords.h"
+#include "profile/cloud/VarnokStorage.h"
 #include "profile/save/SaveTogether.h"
 #include "services/ads/video/SupersonicManager.h"
 #include "services/ads/video/VideoConfirmation.h"
@@ -175,6 +176,8 @@ void EggPrizeDialog::OnEggHatched()
     explosion->Play();
     ShowPrize(true);
     OnPrizeRevealed();
+    // Until the cloud knows, the player's other devices still offer the treat or the card that the prize has cost.
+    Persistence::VarnokStorage::Instance().DoNetworkSavesImmediately(false);
     App::EventManager().SendEvent(Events::FueEvent{"EggPicked"});
     rewardMoment->PlayOpenAnim();
     RefreshMultiplierButtons();
