@@ -8,10 +8,10 @@ BundleRequest::BundleRequest(std::string bundleName, bool unloadImmediately)
 }
 
 void BundleRequest::WaitForDependencies(const std::vector<std::shared_ptr<BundleRequest>>& dependencies,
-                                        Continuation onEnded)
+                                        Continuation onLoaded)
 {
     dependencyCounter += static_cast<int>(dependencies.size());
-    onDependenciesEnded = std::move(onEnded);
+    onDependenciesLoaded = std::move(onLoaded);
     for (const auto& dependency : dependencies) {
         dependency->CompleteEvent.Add(this, &BundleRequest::OnDependencyComplete);
     }
@@ -37,7 +37,7 @@ void BundleRequest::OnDependencyComplete(const std::string&, IBundle* bundle)
 {
     HaveDependenciesFailed |= bundle == nullptr;
     if (--dependencyCounter == 0) {
-        std::exchange(onDependenciesEnded, {})(shared_from_this());
+        std::exchange(onDependenciesLoaded, {})(shared_from_this());
     }
 }
 

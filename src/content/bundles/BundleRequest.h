@@ -25,7 +25,7 @@ public:
     }
 
     /// Continues once all of them have ended. By then `HaveDependenciesFailed` tells whether any has brought nothing.
-    void WaitForDependencies(const std::vector<std::shared_ptr<BundleRequest>>& dependencies, Continuation onEnded);
+    void WaitForDependencies(const std::vector<std::shared_ptr<BundleRequest>>& dependencies, Continuation onLoaded);
 
     void UpdateProgress(float progress);
     void Complete(IBundle& bundle);
@@ -49,7 +49,7 @@ private:
     void Finish(IBundle* bundle);
 
     int dependencyCounter = 0;
-    Continuation onDependenciesEnded;
+    Continuation onDependenciesLoaded;
 };
 
 } // namespace Tessarine::Bundles
