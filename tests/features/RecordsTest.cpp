@@ -1,5 +1,7 @@
 #include "support/PlayerTest.h"
 
+#include "app/App.h"
+#include "app/IHeartbeatProvider.h"
 #include "engine/time/Clock.h"
 #include "features/charms/chests/SpawnedTreasureChestData.h"
 #include "features/charms/chests/SpawnedTreasureChestTrackedData.h"
@@ -41,6 +43,18 @@ protected:
         Edit<SpawnedTreasureChestData>().treasureChestInfo.chestKey = prize;
         Edit<SpawnedTreasureChestData>().treasureChestInfo.SetCreationTime(date.AddTicks(1));
     }
+
+    /// The cloud answers only after the game has looked whether a treat is due.
+    void VisitChicken(const char* device)
+    {
+        phone.Network().SetOnline(false);
+        Start(device);
+        chicken.Initialize();
+        phone.Network().SetOnline(true);
+        Sync();
+    }
+
+    SurpriseChickenManager& chicken = SurpriseChickenManager::Instance();
 };
 
 TEST_F(RecordsTest, InACloudConflictEachRecordMergesByItsOwnRule)
@@ -70,26 +84,30 @@ TEST_F(RecordsTest, InACloudConflictEachRecordMergesByItsOwnRule)
 
 TEST_F(RecordsTest, AFreeTreatThatOneDeviceHasUsedIsGoneOnTheOther)
 {
-    SurpriseChickenManager& chicken = SurpriseChickenManager::Instance();
-    const auto open = [&](const char* device) {
-        // The cloud answers only after the game has looked whether a treat is due.
-        phone.Network().SetOnline(false);
-        Start(device);
-        chicken.Initialize();
-        phone.Network().SetOnline(true);
-        Sync();
-    };
     for (int day = 1; day <= 3; ++day) {
-        open("phone");
+        VisitChicken("phone");
         EXPECT_TRUE(chicken.HasFreeTreats()) << day;
         chicken.UseFreeTreat();
         Sync();
         for (const char* device : {"tablet", "phone"}) {
-            open(device);
+            VisitChicken(device);
             EXPECT_FALSE(chicken.HasFreeTreats()) << device << " on day " << day;
         }
         Engine::Clock::Advance(Engine::TimeSpan::FromDays(1));
     }
+}
+
+TEST_F(RecordsTest, ADeviceThatKnewNothingOfAFeedPutsTheNextFreeTreatOffNoFurther)
+{
+    VisitChicken("phone");
+    chicken.UseFreeTreat();
+    Sync();
+    const Engine::TimeSpan wait = chicken.GetTimeToNextFreeTreat();
+    Engine::Clock::Advance(wait - Engine::TimeSpan::FromHours(1));
+    VisitChicken("tablet");
+    App::Heartbeat().OnHeartbeatPerSecond();
+    EXPECT_FALSE(chicken.HasFreeTreats());
+    EXPECT_LE(chicken.GetTimeToNextFreeTreat().TotalHours(), 1);
 }
 
 TEST_F(RecordsTest, AFullCardThatOneDeviceHasCollectedIsEmptyOnTheOther)

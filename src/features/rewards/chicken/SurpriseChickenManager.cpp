@@ -179,7 +179,13 @@ void SurpriseChickenManager::OnTemporalExpired(const ITemporalItem* item)
 
 void SurpriseChickenManager::KeepWaitWithinPeriod()
 {
-    Temporals().SetLatestExpiration(TemporalItems::FreeChickenTreat(), Period());
+    Engine::TimeSpan longestWait = Period();
+    const Engine::DateTime lastFeed = persistentData->mostRecentDay;
+    if (!HasFreeTreats() && lastFeed != Engine::DateTime::MinValue()) {
+        const Engine::TimeSpan left = lastFeed + Period() - Engine::Clock::UtcNow();
+        longestWait = std::clamp(left, Engine::TimeSpan::Zero(), Period());
+    }
+    Temporals().SetLatestExpiration(TemporalItems::FreeChickenTreat(), longestWait);
 }
 
 void SurpriseChickenManager::UpdateFreeFeedTimeForSST()

@@ -63,7 +63,8 @@ private:
     bool IsFreeTreatDue() const;
     void HandleFreeFeedTimeComplete();
     void OnTemporalExpired(const ITemporalItem* item);
-    /// It is longer once the period is shortened, or the clock put back.
+    /// It is longer once the period is shortened or the clock put back, or if another device, which knew nothing of the
+    /// last free feed, has begun it anew.
     void KeepWaitWithinPeriod();
     void UpdateFreeFeedTimeForSST();
     void OnFreeTreatsChanged() const;
