@@ -327,6 +327,23 @@ TEST_F(CloudSaveTest, ADocumentOfANewerGameShutsTheCloudSaveOff)
     EXPECT_EQ(Gold(), 500);
 }
 
+TEST_F(CloudSaveTest, AChangeDuringASaveGoesOutWithTheNext)
+{
+    Start();
+    Sync();
+    AddGold(1);
+    StepSeconds(1);
+    server.Delay(CLOUD, 2);
+    Persistence::VarnokStorage::Instance().DoNetworkSavesImmediately(false);
+    StepSeconds(1);
+    AddGold(1);
+    Settle();
+    const std::size_t before = RequestCount();
+    StepSeconds(130);
+    Settle();
+    EXPECT_GT(RequestCount(), before);
+}
+
 TEST_F(CloudSaveTest, ChangesGoOutEveryMinuteUnlessTheServerAsksForAPause)
 {
     Start();

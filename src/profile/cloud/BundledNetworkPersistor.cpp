@@ -93,6 +93,11 @@ void BundledNetworkPersistor::SaveBundle(std::shared_ptr<const Varnok::Account> 
     Save(BundledPersistableData::OfLiveRecords(), std::move(account), force);
 }
 
+void BundledNetworkPersistor::OnSent(IPersistable& /*data*/)
+{
+    VarnokStorage::Instance().MarkBundledDataSent();
+}
+
 void BundledNetworkPersistor::OnSaveComplete(Varnok::VarnokResponseStatus status, IPersistable& data)
 {
     NetworkPersistor::OnSaveComplete(status, data);

@@ -28,6 +28,7 @@ public:
     void SaveBundle(std::shared_ptr<const Varnok::Account> account, bool force);
 
 private:
+    void OnSent(IPersistable& data) override;
     void OnSaveComplete(Varnok::VarnokResponseStatus status, IPersistable& data) override;
     void OnLostTrack() override;
     void OnLoaded(const Record& merged) override;

@@ -12,7 +12,7 @@ NetworkPersistor::NetworkPersistor(const PersistableType& type, const std::strin
                                    Varnok::Persistor::ResolveCallback resolve)
     : loadCallback(std::move(load)), persistor(
                                          type, poster, folder, VarnokStorage::VarnokURL(), std::move(resolve),
-                                         [this](const Record& merged) { OnLoaded(merged); }, Logger::Instance())
+                                         [this](const Record& merged) { OnMerged(merged); }, Logger::Instance())
 {
     persistor.LostTrack.Add(&persistor, [this] { OnLostTrack(); });
 }
@@ -23,6 +23,7 @@ void NetworkPersistor::Save(const Record& data, std::shared_ptr<const Varnok::Ac
         return;
     }
     isSaveInFlight = true;
+    OnSent(*data);
     auto completion = [this](VarnokResponseStatus status, const Record& sent) { OnSaveComplete(status, *sent); };
     if (force) {
         persistor.forceSave(std::move(account), data, completion);
@@ -41,7 +42,7 @@ void NetworkPersistor::OnSaveComplete(VarnokResponseStatus status, IPersistable&
 {
     isSaveInFlight = false;
     if (status == VarnokResponseStatus::Success) {
-        data.MarkNotDirty(SaveType::Network);
+        data.OnTakenByCloud();
     } else if (status == VarnokResponseStatus::AuthenticationError) {
         VarnokStorage::Instance().ShowAuthenticationError();
     }
@@ -49,6 +50,13 @@ void NetworkPersistor::OnSaveComplete(VarnokResponseStatus status, IPersistable&
     if (LocalStorage::Instance().HasUnwrittenRecords()) {
         persistor.forceResolveInNextRun();
     }
+}
+
+void NetworkPersistor::OnMerged(const Record& merged)
+{
+    OnLoaded(merged);
+    // It goes out at once.
+    OnSent(*merged);
 }
 
 void NetworkPersistor::OnLoaded(const Record& merged)

@@ -26,6 +26,7 @@ public:
     bool HasLostLastSave() const { return persistor.HasLostLastSave(); }
 
 protected:
+    virtual void OnSent(IPersistable& data) { data.OnSentToCloud(); }
     virtual void OnSaveComplete(Varnok::VarnokResponseStatus status, IPersistable& data);
     virtual void OnLostTrack() {}
     virtual void OnLoaded(const Record& merged);
@@ -33,6 +34,8 @@ protected:
     LoadCallback loadCallback;
 
 private:
+    void OnMerged(const Record& merged);
+
     Varnok::Persistor persistor;
     bool isSaveInFlight = false;
 };

@@ -237,10 +237,17 @@ Engine::Routine VarnokStorage::SaveRegularly(TimedSave& kind)
     }
 }
 
+void VarnokStorage::MarkBundledDataSent()
+{
+    for (const auto& record : RecordsWith(NetworkSavePolicy::Bundled)) {
+        record->OnSentToCloud();
+    }
+}
+
 void VarnokStorage::MarkBundledDataNotDirty()
 {
     for (const auto& record : RecordsWith(NetworkSavePolicy::Bundled)) {
-        record->MarkNotDirty(SaveType::Network);
+        record->OnTakenByCloud();
     }
 }
 

@@ -42,6 +42,8 @@ public:
     void DoNetworkSavesImmediately(bool force);
     void DoBundledNetworkSave(bool force);
     void DoIndependentNetworkSaves(bool force);
+    void MarkBundledDataSent();
+    /// But for what has changed since it was sent.
     void MarkBundledDataNotDirty();
     void MarkAllNetworkDataDirty();
 

@@ -34,8 +34,21 @@ public:
     /// The owner calls this after every change; the storages decide when to write.
     void OnDataChanged() { MarkDirty(); }
     bool IsDirty(SaveType type) const { return (isDirty & Bit(type)) != 0; }
-    void MarkDirty() { isDirty = Bit(SaveType::Local) | Bit(SaveType::Network); }
+    void MarkDirty()
+    {
+        isDirty = Bit(SaveType::Local) | Bit(SaveType::Network);
+        hasChangedSinceSent = true;
+    }
     void MarkNotDirty(SaveType type) { isDirty &= ~Bit(type); }
+
+    /// The cloud takes a while to answer. What changes meanwhile leaves the record dirty, for the next save.
+    void OnSentToCloud() { hasChangedSinceSent = false; }
+    void OnTakenByCloud()
+    {
+        if (!hasChangedSinceSent) {
+            MarkNotDirty(SaveType::Network);
+        }
+    }
 
     /// The format that the data is in: 0 for stored data that names none. Migrating it is up to the owner.
     int GetDataVersion() const { return dataVersion; }
@@ -66,6 +79,7 @@ private:
     static unsigned Bit(SaveType type) { return static_cast<unsigned>(type); }
 
     unsigned isDirty = 0;
+    bool hasChangedSinceSent = false;
 };
 
 /// Whoever keeps a record that the cloud save can replace. It must also derive from Engine::Tracked.
