@@ -2,6 +2,7 @@
 
 #include "profile/achievements/AchievementData.h"
 #include "profile/cloud/VarnokStorage.h"
+#include "tutorial/DialogSequences.h"
 
 namespace {
 
@@ -54,6 +55,16 @@ TEST_F(MergeRulesTest, InventoryAppliesTheDevicesChangesOrKeepsTheLarger)
     VarnokStorage::inventoryMergeType.RequireMergeMax();
     EXPECT_EQ(InventoryData::InventoryResolve(last, sent, server).InventoryMap,
               (PersistableIntDictionary{{"gained", 15}, {"spent", 3}, {"new", 4}}));
+}
+
+TEST_F(MergeRulesTest, ALessonIsAsFarAsItsLongestRunAndNotAsAllTogether)
+{
+    const std::string lesson = Tessarine::DialogSequences::Map_EndOfContent()->Key();
+    InventoryData sent;
+    InventoryData server;
+    sent.InventoryMap = {{lesson, 2}};
+    server.InventoryMap = {{lesson, 3}};
+    EXPECT_EQ(InventoryData::InventoryResolve({}, sent, server).InventoryMap, server.InventoryMap);
 }
 
 TEST_F(MergeRulesTest, ProfileTakesTheCloudsSettingsAndTheLaterProgress)

@@ -4,6 +4,7 @@
 #include "engine/util/Numbers.h"
 #include "level/boosts/Boosts.h"
 #include "profile/cloud/VarnokStorage.h"
+#include "tutorial/DialogSequences.h"
 
 namespace Tessarine::Meta {
 
@@ -25,9 +26,11 @@ int InitialQuantityOf(const std::string& key)
     return item ? item->InitialQuantity() : 0;
 }
 
-int MergeQuantity(int last, int sent, int server)
+int MergeQuantity(const std::string& key, int last, int sent, int server)
 {
-    if (VarnokStorage::inventoryMergeType.Current() == InventoryMergeType::MergeMax) {
+    // How far a lesson has come is kept as a quantity too, but two runs of it don't add up.
+    const bool isPlace = DialogSequences::FromKey(key) != nullptr;
+    if (isPlace || VarnokStorage::inventoryMergeType.Current() == InventoryMergeType::MergeMax) {
         return std::max(sent, server);
     }
     return std::max(0, Engine::Numbers::Saturate(static_cast<double>(sent) + server - last));
@@ -45,7 +48,7 @@ PersistableIntDictionary MergeQuantities(const PersistableIntDictionary& last, c
         }
         // Two sides that have each made the entry have each counted in what a new player starts with.
         const bool isNewOnBoth = !last.contains(key) && sent.contains(key) && server.contains(key);
-        quantity = MergeQuantity(isNewOnBoth ? InitialQuantityOf(key) : last.ValueOr(key), sent.ValueOr(key),
+        quantity = MergeQuantity(key, isNewOnBoth ? InitialQuantityOf(key) : last.ValueOr(key), sent.ValueOr(key),
                                  server.ValueOr(key));
     }
     return merged;
