@@ -303,8 +303,10 @@ void AssetBundleAssetLoader::GetBundle(const BundleRequestPtr& request)
     if (loadedBundles.ContainsBundle(name)) {
         OrreryBundle bundle(loadedBundles.Item(name));
         request->Complete(bundle);
+    } else if (request->HaveDependenciesFailed && HasPackagedCopy(name)) {
+        StartPackagedLoad(request);
     } else if (request->HaveDependenciesFailed) {
-        HasPackagedCopy(name) ? StartPackagedLoad(request) : request->Fail();
+        request->Fail();
     } else if (const auto missing = RequestDependencies(*request); !missing.empty()) {
         request->WaitForDependencies(missing, [this](const BundleRequestPtr& waiting) { GetBundle(waiting); });
     } else if (const ConceptFile* file = FileWithBundle(name); !file) {
