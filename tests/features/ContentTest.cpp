@@ -4,10 +4,12 @@
 #include "content/levels/LevelDescription.h"
 #include "content/meta/AchievementDescription.h"
 #include "content/meta/MetagameDescription.h"
+#include "engine/time/Clock.h"
 #include "features/charms/CharmColor.h"
 #include "features/charms/CharmList.h"
 #include "features/charms/CharmSetDescription.h"
 #include "features/charms/chests/CharmRewardChest.h"
+#include "features/charms/chests/CharmRewardChestControlData.h"
 #include "features/constellations/Constellations.h"
 #include "features/crafting/Recipes.h"
 #include "features/rewards/daily/QuestionOfTheDayManager.h"
@@ -25,6 +27,21 @@ protected:
     static void ExpectText(const std::string& text)
     {
         EXPECT_FALSE(text.empty() || text.starts_with(ILocalizer::MISSING_PREFIX)) << text;
+    }
+
+    /// Opens that many chests as wins drop them. The set's bonus, its last charm, is never in a chest.
+    static bool IsSetFoundIn(int chests, const CharmSetDescription& set)
+    {
+        const CharmRewardChestControlData& rules = *Metagame().Description().charmChestControlData;
+        std::set<const InventoryItem*> found;
+        while (chests-- > 0) {
+            const auto rarity = static_cast<std::size_t>(rules.RollForRarity());
+            if (rules.RollForColor()->chestColor == set.setColor) {
+                found.insert(set.setColor->lootTables[rarity]->ChooseReward(false)->LootItem);
+            }
+        }
+        return std::all_of(set.charms.begin(), set.charms.end() - 1,
+                           [&](const CharmDescription* charm) { return found.contains(charm); });
     }
 };
 
@@ -88,6 +105,26 @@ TEST_F(FeatureContentTest, ChestsHoldTheirOwnColourAndAchievementsTheGoldSets)
     }
     for (const CharmDescription* charm : CharmList::Instance()->Items()) {
         EXPECT_EQ(earned.contains(charm), charm->setDescription()->setColor == gold) << charm->Key();
+    }
+}
+
+TEST_F(FeatureContentTest, FourChestsADayGiveAFairChanceOfASeasonsSet)
+{
+    constexpr int SEASONS = 200;
+    const auto longestSeason = Engine::TimeSpan::FromDays(31);
+    for (const CharmSetDescription* set : CharmList::Instance()->allCharmSets->setList) {
+        const auto start = Engine::DateTime::Parse(set->availabilityDate);
+        const auto end = Engine::DateTime::Parse(set->availabilityEndDate);
+        if (!set->timeLocked || *end - *start > longestSeason) {
+            continue;
+        }
+        Engine::Clock::SetUtcNow(start->AddDays(1));
+        const int chests = 4 * (*end - *start).Days();
+        int complete = 0;
+        for (int season = 0; season < SEASONS; ++season) {
+            complete += IsSetFoundIn(chests, *set);
+        }
+        EXPECT_GT(complete, SEASONS / 4) << set->Name();
     }
 }
 
