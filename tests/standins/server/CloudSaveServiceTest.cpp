@@ -50,6 +50,19 @@ TEST(CloudSaveServiceTest, TakesASaveOnlyOnTopOfTheCurrentOne)
     EXPECT_THAT(Load(account, false), testing::HasSubstr(R"("dto":{"open":1})"));
 }
 
+TEST(CloudSaveServiceTest, LeavesOutOnlyTheFriendWhoseSaveWouldFillTheAnswer)
+{
+    Save("ann", 0);
+    Ask({{"execute", "save"},
+         {"account", "bob"},
+         {"bucket", "b"},
+         {"cn", 0},
+         {"dto", {{"open", std::string(5 << 20, 'x')}}}});
+    const std::string answer =
+        Ask({{"execute", "load"}, {"accounts", {"bob", "ann"}}, {"bucket", "b"}, {"includePrivate", false}});
+    EXPECT_EQ(answer, R"({"data":[{"account":"ann","dto":{"open":0}}]})");
+}
+
 TEST(CloudSaveServiceTest, ASocialAccountNeedsItsOwnToken)
 {
     const std::string refused = R"({"qtlError":"noFbAuth"})";

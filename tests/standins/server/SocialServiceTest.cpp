@@ -35,5 +35,22 @@ TEST(SocialService, AMailboxOpensOnlyToItsOwnersToken)
     EXPECT_EQ(mailOf("bob").size(), 0u);
 }
 
+TEST(SocialService, NobodyCanFillAMailboxAlone)
+{
+    SocialService service(Testing::ScratchDirectory());
+    Routes routes;
+    service.AddRoutes(routes);
+    for (int letter = 0; letter < 600; ++letter) {
+        service.Deliver("cheat", "bob", std::to_string(letter));
+    }
+    service.Deliver("ann", "bob", "hello");
+    const std::string token = "Bearer bob:" + AccessTokens::Issue("bob");
+    const Response answer =
+        routes.Answer({.method = "GET", .path = "/social/graph/me/apprequests", .headers = {{"authorization", token}}});
+    const Engine::Json mail = Engine::ParseJson(answer.body).at("data");
+    EXPECT_EQ(mail.back().at("data"), "hello");
+    EXPECT_EQ(mail.front().at("data"), "500") << "a sender's latest letters stay";
+}
+
 } // namespace
 } // namespace StandIns

@@ -11,6 +11,9 @@ using Engine::Json;
 
 namespace {
 
+/// Many times what a player shares. All friends come in one answer, which the game refuses whole when it is too long.
+constexpr std::size_t LARGEST_LOADED_DOCUMENT = 200'000;
+
 constexpr const char* CLOUD_SCHEMA = R"(
     CREATE TABLE IF NOT EXISTS documents (
         stage TEXT NOT NULL,
@@ -82,7 +85,9 @@ Json CloudSaveService::Load(const std::string& stage, const Json& request)
             if (stored->needsLogin || !request.value("includePrivate", true)) {
                 document.erase("privateData");
             }
-            data.push_back({{"account", account}, {"dto", document}});
+            if (Engine::ToText(document).size() <= LARGEST_LOADED_DOCUMENT) {
+                data.push_back({{"account", account}, {"dto", document}});
+            }
         } else if (const auto sample = SampleAccounts::CloudDocumentOf(account); sample && bucket == "defaultBucket") {
             data.push_back({{"account", account}, {"dto", *sample}});
         }

@@ -26,6 +26,8 @@ constexpr int UNAUTHORIZED = 401;
 constexpr std::size_t ID_BYTES = 8;
 constexpr std::size_t LONGEST_DATA = 2048;
 constexpr std::int64_t REQUESTS_PER_ANSWER = 500;
+/// Two weeks of everything that a friend can give and ask for, after which it has expired, is less.
+constexpr std::int64_t REQUESTS_WAITING_PER_SENDER = 100;
 constexpr const char* APPLICATION_ID = "tessarine-vales";
 
 std::string NewId()
@@ -145,6 +147,11 @@ void SocialService::Deliver(const std::string& sender, const std::string& recipi
 {
     const std::string now = Engine::Clock::UtcNow().ToString("yyyy-MM-dd'T'HH:mm:ss") + "+00:00";
     database.Execute("INSERT INTO requests VALUES (?, ?, ?, ?, ?)", {NewId(), sender, recipient, now, data});
+    // Or one sender could fill the mailbox, and keep all others out of it.
+    database.Execute(
+        "DELETE FROM requests WHERE rowid IN (SELECT rowid FROM requests WHERE sender = ? AND recipient = ? "
+        "ORDER BY rowid DESC LIMIT -1 OFFSET ?)",
+        {sender, recipient, REQUESTS_WAITING_PER_SENDER});
 }
 
 Response SocialService::Picture(const Request& request)
