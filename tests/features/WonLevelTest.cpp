@@ -6,6 +6,7 @@
 #include "content/levels/LevelDescription.h"
 #include "content/maps/InventoryItems.h"
 #include "content/meta/MetagameDescription.h"
+#include "engine/io/Files.h"
 #include "features/charms/StaticCharmList.h"
 #include "features/charms/chests/CharmRewardChest.h"
 #include "features/charms/chests/CharmRewardChestControlData.h"
@@ -120,6 +121,9 @@ TEST_F(WonLevelTest, AForcedChestHasAUsableRarityEvenAfterARollThatDroppedNothin
     EXPECT_EQ(Rules().RollForChest(0), nullptr);
     Level().ForceChestDropOnFirstWin = true;
     Win();
+    EXPECT_THAT(*Engine::Files::Read(Engine::Files::DataPath("SpawnedTreasureChestDatalocal.txt")),
+                testing::HasSubstr(R"("spawnPending":true)"))
+        << "a kill during the finale would lose it";
     EXPECT_EQ(Chest().GetTreasureChest().rarityIndex, 0);
     EXPECT_FALSE(Chest().GetTreasureChest().fueChest);
     EXPECT_EQ(Rules().GetChestFromKey("RetiredChest"), Rules().potentialChests.front());

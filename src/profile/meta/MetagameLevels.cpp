@@ -78,10 +78,10 @@ void Metagame::HandleOnGameOver(bool won, int score, int stars)
     lastResult.stars = stars;
     returningFromLevel = true;
     if (won && lastLevelPlayed) {
-        // The life, the result, the stars and the coins are each saved as they come.
-        const Persistence::FileTransaction transaction;
-        RecordWin(*lastLevelPlayed, score);
-        RollForChest(*lastLevelPlayed);
+        Persistence::SaveTogether([&] {
+            RecordWin(*lastLevelPlayed, score);
+            RollForChest(*lastLevelPlayed);
+        });
         CreatePostLevelStateData();
     }
 }
