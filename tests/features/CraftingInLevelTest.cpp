@@ -9,6 +9,7 @@
 #include "features/crafting/screens/ingredients/IngredientInventory.h"
 #include "level/hud/LevelHUD.h"
 #include "profile/ProfileEvents.h"
+#include "profile/save/LocalStorage.h"
 #include "shell/hud/Hud.h"
 #include "support/LevelFlowTest.h"
 
@@ -185,6 +186,19 @@ TEST_F(CraftingInLevelTest, WhatIsSpentIsSavedTogetherWithTheCraft)
     WaitForState(State::ProgressIdle);
     TapNamed("ActiveHurryButton");
     EXPECT_EQ(spends, 2);
+}
+
+TEST_F(CraftingInLevelTest, WhatIsPaidForIsSavedAtOnceAlsoDuringACascade)
+{
+    Begin();
+    Lab().BeginCrafting(*Recipes::Hammer(), true);
+    TapNamed("CraftingTab");
+    WaitForState(State::ProgressIdle);
+    ASSERT_TRUE(Board().BoardSwapCommand(Cell("c2"), Cell("c1")));
+    ASSERT_TRUE(StepUntil(Persistence::IsBoardBusy));
+    FindObject("ActiveHurryButton")->Find<Button>()->Click();
+    EXPECT_LT(Gold(), 500);
+    EXPECT_THAT(*Files::Read(Files::DataPath("PlayerProfileDatalocal.txt")), testing::HasSubstr(R"("Complete":true)"));
 }
 
 TEST_F(CraftingInLevelTest, ALossClosesThePanelAndBoughtMovesBringItsTabBack)

@@ -14,7 +14,7 @@
 #include "level/boosts/Boosts.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LocalRecords.h"
-#include "profile/files/FileTransaction.h"
+#include "profile/save/SaveTogether.h"
 #include "services/links/LinkEvents.h"
 #include "services/links/OpenLink.h"
 #include "services/links/PartnerAffiliations.h"
@@ -65,6 +65,25 @@ void UnlockIfInventoryItem(const IContentItem* content)
     const auto* unlockable = dynamic_cast<const IUnlockableItem*>(content);
     if (unlockable && dynamic_cast<const IInventoryItem*>(content)) {
         Inventory().Unlock(unlockable);
+    }
+}
+
+DeepLinkController::Granted GrantEach(const Json& parameters)
+{
+    DeepLinkController::Granted granted;
+    for (int index = 0;; ++index) {
+        const auto numbered = [&](const char* name) { return Parameter(parameters, name + std::to_string(index)); };
+        if (!numbered("item") || !numbered("quantity")) {
+            return granted;
+        }
+        const IContentItem* content = ContentItemParser::FromString(*numbered("item"));
+        const std::optional<int> quantity = Engine::Numbers::ParseInt(*numbered("quantity"));
+        if (content && quantity >= 0 && Pay(*content, *quantity)) {
+            granted[content->Key()] = *quantity;
+        }
+        if (IsTrue(numbered("unlock"))) {
+            UnlockIfInventoryItem(content);
+        }
     }
 }
 
@@ -154,22 +173,9 @@ std::optional<DeepLinkController::Granted> DeepLinkController::HandleGrantLink(c
     if (!parameters.is_object()) {
         return std::nullopt;
     }
-    const Persistence::FileTransaction transaction;
     Granted granted;
-    for (int index = 0;; ++index) {
-        const auto numbered = [&](const char* name) { return Parameter(parameters, name + std::to_string(index)); };
-        if (!numbered("item") || !numbered("quantity")) {
-            return granted;
-        }
-        const IContentItem* content = ContentItemParser::FromString(*numbered("item"));
-        const std::optional<int> quantity = Engine::Numbers::ParseInt(*numbered("quantity"));
-        if (content && quantity >= 0 && Pay(*content, *quantity)) {
-            granted[content->Key()] = *quantity;
-        }
-        if (IsTrue(numbered("unlock"))) {
-            UnlockIfInventoryItem(content);
-        }
-    }
+    Persistence::SaveTogether([&] { granted = GrantEach(parameters); });
+    return granted;
 }
 
 void DeepLinkController::HandleSaleDeepLink(const std::string& text)

@@ -12,7 +12,7 @@
 #include "level/boosts/Boosts.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LocalRecords.h"
-#include "profile/files/FileTransaction.h"
+#include "profile/save/SaveTogether.h"
 #include "services/ads/rewards/PathSegment.h"
 
 namespace Tessarine {
@@ -39,11 +39,12 @@ ClaimResult PayOut(int status, const std::string& body)
         return ClaimResult::MalformedData;
     }
     // The token is spent, so one reward that does not fit must not cost the others.
-    const Persistence::FileTransaction transaction;
     bool wereAllAdded = true;
-    for (const auto& [key, amount] : rewards.items()) {
-        wereAllAdded &= GameService::AddRewardToInventory(key, WholeNumberOf(amount));
-    }
+    Persistence::SaveTogether([&] {
+        for (const auto& [key, amount] : rewards.items()) {
+            wereAllAdded &= GameService::AddRewardToInventory(key, WholeNumberOf(amount));
+        }
+    });
     return wereAllAdded ? ClaimResult::Success : ClaimResult::InventoryError;
 }
 

@@ -11,7 +11,7 @@
 #include "features/crafting/screens/panel/RecipeWidgetManager.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LocalRecords.h"
-#include "profile/files/FileTransaction.h"
+#include "profile/save/SaveTogether.h"
 #include "store/offers/CoinPurchase.h"
 
 namespace Tessarine::Ui {
@@ -24,8 +24,7 @@ namespace {
 void Buy(IOffer& offer, const std::string& source, const std::function<void()>& onAccepted)
 {
     if (CanAffordElseShowStore(offer, source)) {
-        const Persistence::FileTransaction transaction;
-        Profile().PurchaseOffer(&offer, [&](IOffer*) { onAccepted(); });
+        Persistence::SaveTogether([&] { Profile().PurchaseOffer(&offer, [&](IOffer*) { onAccepted(); }); });
     }
 }
 
