@@ -189,6 +189,22 @@ TEST_F(GiftsTest, AnotherAccountSeesNothingOfTheLastAndTheFirstGetsItsGiftsBack)
     EXPECT_FALSE(CanGift(MIRA));
 }
 
+TEST_F(GiftsTest, AGiftThatTheCloudHasNotTakenAwaitsItsOwnerWhoeverPlaysMeanwhile)
+{
+    Server().Fail("/cloudsave", 500);
+    Post(MIRA, A_LIFE);
+    Fetch();
+    Facebook().Logout();
+    Settle();
+    Server().Heal();
+    for (const auto& [account, gifts] : {std::pair(JUNO, 0u), {ASH, 1u}, {JUNO, 0u}, {ASH, 1u}}) {
+        LogIn(account);
+        EXPECT_EQ(Requests().GetAllPendingGifts().size(), gifts) << account;
+        Facebook().Logout();
+        Settle();
+    }
+}
+
 TEST_F(GiftsTest, ThePhonesOwnDialogTakesOneRequestAtATime)
 {
     std::vector<bool> answers;
@@ -266,7 +282,7 @@ TEST(RequestTrackedData, AMergeKeepsWhatWaitsForThisPlayerAndTheServersCounts)
         Persistence::RecordJson::FillFromObjectForm(stored, Persistence::RecordJson::ToObjectForm(record));
         return stored;
     };
-    for (const auto& [owner, expected] : {std::pair("me", "abc"), {"other", "bc"}, {"", "ab"}}) {
+    for (const auto& [owner, expected, counts] : {std::tuple("me", "abc", 2), {"other", "ab", 1}, {"", "ab", 1}}) {
         const auto merged =
             RequestTrackedData::Merge({}, recordOf("me", {"a", "b"}, 1), recordOf(owner, {"b", "c"}, 2));
         std::string ids;
@@ -274,7 +290,7 @@ TEST(RequestTrackedData, AMergeKeepsWhatWaitsForThisPlayerAndTheServersCounts)
             ids += gift.RequestId;
         }
         EXPECT_EQ(ids, expected);
-        EXPECT_EQ(merged.GiftRestrictions.at("Life").totalGiftAmount, 2);
+        EXPECT_EQ(merged.GiftRestrictions.at("Life").totalGiftAmount, counts);
     }
 }
 

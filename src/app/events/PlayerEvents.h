@@ -58,6 +58,9 @@ struct AchievementTierCompleted {
     IAchievement* achievement = nullptr;
 };
 
+/// The device goes on as another account, or as the guest that it is without one. Nothing has been sent for them yet.
+struct PlayerIDChanged {};
+
 /// Cloud data has replaced the local data: whatever shows progress or inventory must refresh.
 struct NetworkDataLoaded {};
 

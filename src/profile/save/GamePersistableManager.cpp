@@ -122,6 +122,7 @@ void GamePersistableManager::ChangeID(const std::string& newID)
         ++playerID.timesIDChanged;
         App::EventManager().SendEvent(
             Events::UIBehavior{"Persistence", "Save ID Changed", newID, std::to_string(playerID.timesIDChanged)});
+        App::EventManager().SendEvent<Events::PlayerIDChanged>();
     }
     for (PersistableStorage* storage : Storages()) {
         storage->HandleChangeID(oldID, newID);

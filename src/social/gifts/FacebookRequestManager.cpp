@@ -2,6 +2,9 @@
 
 #include <set>
 
+#include "app/App.h"
+#include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
 #include "content/maps/Counters.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Lasting.h"
@@ -101,9 +104,7 @@ void FacebookRequestManager::OnCreate()
     facebook.OnSocialNetworkDataLoaded.Add(this, [](auto) { SocialFactory::Facebook().GetRequestData(); });
     facebook.OnSocialNetworkLoginChanged.Add(this, [this](auto, auto type) { HandleLoginChanged(type); });
     facebook.OnSocialNetworkInitialized.Add(this, [this](auto) { StampIdentity(); });
-
-    // The player's id changes only when the profile comes, well after the login.
-    facebook.OnSocialNetworkLogin.Add(this, [this](auto) { StampIdentity(); });
+    App::EventManager().RegisterListenerForEvent<Events::PlayerIDChanged>(this, [this](auto&) { StampIdentity(); });
     facebook.GetRequestData();
 }
 
@@ -147,20 +148,25 @@ void FacebookRequestManager::HandleLoginChanged(SocialLoginType type)
     SaveToCloud();
 }
 
-/// An account's record stays that account's while the device plays on without it, and is no other account's.
+/// Each account has a record of its own, which waits on the device for its return.
 void FacebookRequestManager::StampIdentity()
 {
     RequestTrackedData& record = GetTrackedData();
     const std::string id = GamePersistableManager::PlayerID().StringValue();
-    const bool isAnAccounts = !record.FacebookId.empty() && Persistence::ID::IsSocialID(record.FacebookId);
-    if (record.FacebookId == id || (isAnAccounts && !Persistence::ID::IsSocialID(id))) {
+    if (record.FacebookId == id) {
         return;
     }
-    if (isAnAccounts) {
-        record = {};
+    const auto absent = GamePersistableManager::GetPersistable<AbsentPlayersMail>();
+    if (const std::string owner = record.FacebookId; !owner.empty() && Persistence::ID::IsSocialID(owner)) {
+        absent->Records[owner] = std::exchange(record, {});
+    }
+    if (const RequestTrackedData* own = absent->Records.TryGet(id)) {
+        record = *own;
+        absent->Records.erase(id);
     }
     record.FacebookId = id;
     record.OnDataChanged();
+    absent->OnDataChanged();
 }
 
 void FacebookRequestManager::HandleRequestData(const std::optional<std::vector<AppRequestData>>& requests)

@@ -193,12 +193,12 @@ RequestTrackedData RequestTrackedData::Merge(const RequestTrackedData& /*last*/,
                                              const RequestTrackedData& server)
 {
     RequestTrackedData merged;
-    merged.FacebookId = server.FacebookId.empty() ? local.FacebookId : server.FacebookId;
-    if (merged.FacebookId == local.FacebookId) {
-        TakePending(merged, local);
-    }
-    if (!server.FacebookId.empty()) {
+    merged.FacebookId = local.FacebookId.empty() ? server.FacebookId : local.FacebookId;
+    merged.GiftRestrictions = local.GiftRestrictions;
+    TakePending(merged, local);
+    if (merged.FacebookId == server.FacebookId) {
         TakePending(merged, server);
+        merged.GiftRestrictions = server.GiftRestrictions;
     }
     const auto isSettled = [&](const ReceivedRequest& request) {
         return local.HasSettled(request.RequestId) || server.HasSettled(request.RequestId);
@@ -207,7 +207,6 @@ RequestTrackedData RequestTrackedData::Merge(const RequestTrackedData& /*last*/,
         std::erase_if(gifts, isSettled);
     }
     std::erase_if(merged.PendingRequests, isSettled);
-    merged.GiftRestrictions = server.GiftRestrictions;
     return merged;
 }
 
@@ -238,6 +237,11 @@ std::string RequestTrackedData::ToString() const
         text += key + " " + counters.ToString() + "\n----\n";
     }
     return text;
+}
+
+void AbsentPlayersMail::Describe(Engine::Fields<AbsentPlayersMail>& fields)
+{
+    fields.Add("Records", &AbsentPlayersMail::Records);
 }
 
 } // namespace Kestro::Facebook

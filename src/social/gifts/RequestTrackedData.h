@@ -88,8 +88,8 @@ public:
 
     static void Describe(Engine::Fields<RequestTrackedData>& fields);
 
-    /// What waits in both copies if they are one player's, else in the server's, but for what either has settled.
-    /// The server's counts always win.
+    /// What waits for the device's player in both copies, but for what either has settled, and the server's counts. A
+    /// server's copy that is another player's has been sent by mistake, and adds nothing.
     static RequestTrackedData Merge(const RequestTrackedData& last, const RequestTrackedData& local,
                                     const RequestTrackedData& server);
 
@@ -124,6 +124,20 @@ public:
 
     /// The latest come last.
     std::vector<std::string> SettledRequestIds;
+};
+
+/// What waits for accounts that have logged out here. The cloud may not have it, and the network no longer does.
+class AbsentPlayersMail : public Tessarine::Persistence::Persistable<AbsentPlayersMail> {
+public:
+    static constexpr std::string_view TypeName = "AbsentPlayersMail";
+
+    static void Describe(Engine::Fields<AbsentPlayersMail>& fields);
+
+    /// Reaches the disk whenever the record does that it has changed places with.
+    bool IsReceipt() const override { return true; }
+
+    /// By account.
+    Tessarine::Persistence::PersistableDictionary<RequestTrackedData> Records;
 };
 
 } // namespace Kestro::Facebook
