@@ -95,6 +95,19 @@ TEST_F(MetagameTest, LivesRegenerateFromTheFirstOneSpentAlsoWhileTheGameIsClosed
     EXPECT_EQ(wait, TimeSpan::FromMinutes(20));
 }
 
+TEST_F(MetagameTest, LivesThatAnotherDeviceHasSpentDoNotComeBackAtOnce)
+{
+    Engine::Clock::Advance(TimeSpan::FromHours(5));
+    // What the merge brings.
+    Profile().SetLifeStartTime(Engine::Clock::UtcNow().ToString());
+    Inventory().SetInventoryDirectForCheat(InventoryItems::Life(), 2);
+    App::EventManager().SendEvent<Events::NetworkDataLoaded>();
+
+    TimeSpan wait;
+    EXPECT_EQ(Metagame().LifeCheck(wait), 2);
+    EXPECT_NEAR(wait.TotalMinutes(), 20, 0.1);
+}
+
 TEST_F(MetagameTest, UpgradesAddBonusLivesWhichAreSpentFirst)
 {
     SpendLives(3);

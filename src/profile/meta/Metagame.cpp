@@ -33,7 +33,7 @@ Metagame::Metagame(IGameStateProvider& hub, IPlayerProfile& playerProfile,
     gameState.OnGameplayDisconnect.Add(this, &Metagame::HandleOnGameplayDisconnect);
 
     using namespace Events;
-    eventManager.RegisterListenerForEvent<NetworkDataLoaded>(this, [this](auto&) { FollowCraftsFromCloud(); });
+    eventManager.RegisterListenerForEvent<NetworkDataLoaded>(this, &Metagame::HandleNetworkDataLoaded);
     eventManager.RegisterListenerForEvent<LossIsFinal>(this, &Metagame::HandleLossIsFinal);
     eventManager.RegisterListenerForEvent<PlayerQuitLevel>(this, &Metagame::HandlePlayerQuitLevel);
     eventManager.RegisterListenerForEvent<TemporalItemActivated>(this, &Metagame::HandleTemporalItemActivated);
@@ -48,6 +48,12 @@ void Metagame::PostInit()
 {
     SetUpSSTVariableInjectors();
     App::EventManager().RegisterListenerForEvent<Events::PlayerWonLevel>(this, &Metagame::OnPlayerWonLevel);
+}
+
+void Metagame::HandleNetworkDataLoaded(const Events::NetworkDataLoaded&)
+{
+    FollowLifePeriodFromCloud();
+    FollowCraftsFromCloud();
 }
 
 void Metagame::SetUpSSTVariableInjectors()

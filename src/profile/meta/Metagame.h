@@ -133,6 +133,7 @@ private:
         int newStars = 0;
     };
 
+    void HandleNetworkDataLoaded(const Events::NetworkDataLoaded&);
     void SetUpSSTVariableInjectors();
 
     void SetupLives();
@@ -141,6 +142,7 @@ private:
     bool LevelInPlayRequiresLives() const;
     void ReadLifeTimeSpan();
     void StartLifePeriod(Engine::DateTime start);
+    void FollowLifePeriodFromCloud();
     void RefillLives() { GainLife(MaxLives() - CurrentLives()); }
     void HandleInventoryItemUpgraded(const IInventoryItem* item);
     void HandleTemporalItemActivated(const Events::TemporalItemActivated& event);
