@@ -314,6 +314,34 @@ TEST_F(CloudSaveTest, AnotherAccountsSaveIsMergedEvenWhenTheChangeNumbersAgree)
     EXPECT_EQ(VarnokStorage::inventoryMergeType.Current(), InventoryMergeType::ApplyLocalDelta);
 }
 
+TEST_F(CloudSaveTest, ALoginWhoseMergeWentUnansweredLeavesNoDoubtAboutWhatIsEarnedLater)
+{
+    const auto logIn = [] {
+        GamePersistableManager::ChangeID("other-account");
+        Settle();
+    };
+    Start("b");
+    SetGold(1000);
+    logIn();
+    Start("a");
+    server.Delay(CLOUD, 1000, 1);
+    server.Delay(CLOUD, 0, 1);
+    GamePersistableManager::ChangeID("other-account");
+    StepSeconds(1);
+    ASSERT_EQ(Gold(), 1000);
+
+    Start("b");
+    AddGold(200);
+    Sync();
+    phone.Network().SetOnline(false);
+    Start("a");
+    AddGold(300);
+    SaveLocally();
+    phone.Network().SetOnline(true);
+    Sync();
+    EXPECT_EQ(Gold(), 1500);
+}
+
 TEST_F(CloudSaveTest, ADocumentOfANewerGameShutsTheCloudSaveOff)
 {
     StartWithProgress();

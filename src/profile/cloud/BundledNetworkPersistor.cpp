@@ -59,7 +59,6 @@ std::shared_ptr<BundledPersistableData> BundledNetworkResolver::OnResolve(const 
                         .merged = RecordOf<Meta::PlayerProfileData>(*merged)},
                        inventory);
     merged->WriteData(inventory);
-    VarnokStorage::inventoryMergeType.OnMerged();
     return merged;
 }
 
@@ -115,6 +114,7 @@ void BundledNetworkPersistor::OnLostTrack()
 
 void BundledNetworkPersistor::OnLoaded(const Record& merged)
 {
+    VarnokStorage::inventoryMergeType.OnMerged();
     const auto& document = static_cast<const BundledPersistableData&>(*merged);
     for (const PersistableType* type : BundledDataTypes::All()) {
         const Record record = document.ApplyDataToObject(*type);

@@ -1,6 +1,7 @@
 #include "profile/cloud/InventoryMergePolicy.h"
 
 #include "engine/io/Files.h"
+#include "profile/files/FileTransaction.h"
 
 namespace Tessarine::Persistence {
 
@@ -31,6 +32,12 @@ void InventoryMergePolicy::RequireMergeMax()
 void InventoryMergePolicy::RequireMergeMaxInNextRun()
 {
     Files::Write(MarkerPath(), "");
+}
+
+void InventoryMergePolicy::OnMerged()
+{
+    FileTransaction::KeepOldVersion(MarkerPath());
+    OnSaveTaken();
 }
 
 void InventoryMergePolicy::OnSaveTaken()

@@ -17,12 +17,12 @@ public:
 
     /// Takes over the doubt that an earlier run has left, if any.
     void Load();
-    /// MergeMax, until the cloud has taken a save, however many runs that takes.
+    /// MergeMax for the next merge, in whichever run it comes, unless the cloud takes a save before.
     void RequireMergeMax();
     void RequireMergeMaxInNextRun();
 
-    /// The merged records are a sound ancestor for this run, though not yet for the next.
-    void OnMerged() { current = InventoryMergeType::ApplyLocalDelta; }
+    /// A merge settles the doubt. To be called in the transaction that writes the merged records.
+    void OnMerged();
     void OnSaveTaken();
 
 private:
