@@ -129,14 +129,17 @@ TEST_F(CloudSaveTest, AConflictKeepsWhatChangedDuringTheRequest)
     Settle();
 
     const Testing::Heard<Events::NetworkDataLoaded> loads(App::EventManager());
+    std::optional<Testing::Listener> listener(std::in_place);
+    App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(&*listener, [this](auto&) { AddGold(2); });
     BeginSync();
     AddGold(5);
     Win(2);
     Settle();
     EXPECT_EQ(loads.size(), 1u);
     EXPECT_EQ(phone.Store().Get("HasPlayedOnAnotherDevice"), "true");
-    EXPECT_EQ(Gold(), 505);
-    ExpectCloudHolds(505, 2);
+    EXPECT_EQ(Gold(), 507);
+    listener.reset();
+    ExpectCloudHolds(507, 2);
 }
 
 TEST_F(CloudSaveTest, ASaveWhoseAnswerIsLostIsNotCountedTwice)

@@ -115,7 +115,7 @@ void BundledNetworkPersistor::OnLostTrack()
 void BundledNetworkPersistor::OnLoaded(const Record& merged)
 {
     VarnokStorage::inventoryMergeType.OnMerged();
-    const auto& document = static_cast<const BundledPersistableData&>(*merged);
+    auto& document = static_cast<BundledPersistableData&>(*merged);
     for (const PersistableType* type : BundledDataTypes::All()) {
         const Record record = document.ApplyDataToObject(*type);
         record->MarkDirty();
@@ -123,6 +123,8 @@ void BundledNetworkPersistor::OnLoaded(const Record& merged)
     }
     Engine::Log::Guard("NetworkDataLoaded", [] { App::EventManager().SendEvent<Events::NetworkDataLoaded>(); });
     LocalStorage::Instance().DoLocalSaves(true);
+    // What goes out next has the listeners' changes too.
+    document = *BundledPersistableData::OfLiveRecords();
 }
 
 } // namespace Tessarine::Persistence
