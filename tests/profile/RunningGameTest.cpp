@@ -222,6 +222,24 @@ TEST_F(RunningGameTest, ARefusedLoginAndANewerSaveEachGetOneDialog)
     EXPECT_THAT(TextsIn("DataVersionMismatchPopup"), Contains(HasSubstr("newer version")));
 }
 
+TEST_F(RunningGameTest, ACloudThatRefusesEverybodyIsNotAskedAllTheTime)
+{
+    Start();
+    Persistence::GamePersistableManager::ChangeID("1001");
+    Server().Garble("/cloudsave", R"({"qtlError":"noFbAuth"})", StandIns::Server::ALWAYS);
+    const auto requestsWithin = [this](int seconds) {
+        const std::size_t before = Server().Requests("/cloudsave").size();
+        for (int second = 0; second < seconds; ++second) {
+            StepSeconds(1);
+            WaitForAnswers();
+        }
+        return Server().Requests("/cloudsave").size() - before;
+    };
+    requestsWithin(3);
+    EXPECT_EQ(requestsWithin(10), 0u);
+    EXPECT_EQ(DialogManager::Instance()->ActiveDialogs().size(), 1u);
+}
+
 class DynamicDifficultyTest : public RunningGameTest {
 protected:
     static constexpr const char* SERVICE = "/advice/DDA";

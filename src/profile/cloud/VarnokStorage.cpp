@@ -115,10 +115,12 @@ std::shared_ptr<IPersistable> VarnokStorage::HandleNewPersistableCreated(std::sh
 
 void VarnokStorage::HandleChangeID(const std::string& oldID, const std::string& newID)
 {
-    alerts.OnLogin();
     playerAccount = AccountFor(newID, false);
     if (oldID == newID) {
         return;
+    }
+    if (ID::IsSocialID(newID)) {
+        alerts.OnLogin();
     }
     HandleChangeOfCloud();
     for (const auto& [type, record] : GamePersistableManager::persistables()) {
