@@ -6,8 +6,7 @@
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LocalRecords.h"
-#include "profile/files/FileTransaction.h"
-#include "profile/save/LocalStorage.h"
+#include "profile/save/SaveTogether.h"
 #include "social/SocialFactory.h"
 #include "social/SocialHelpers.h"
 #include "social/gifts/FacebookRequestManager.h"
@@ -79,8 +78,11 @@ std::optional<GiftObject> TakePendingGift(const std::string& giftKey, const std:
     return gift;
 }
 
-void ReportAccepted(const GiftObject& gift)
+void RecordAccepted(const GiftObject& gift)
 {
+    if (gift.GiftKey == GiftItems::Favorite()->Key()) {
+        SocialTrackedData::Instance().RecordFavorite(gift.Uid);
+    }
     if (const GiftDescription* description = GiftItems::FromKey(gift.GiftKey)) {
         WendermoorObject::Instance().ReportReceiveGift(gift.GiftKey, description->Contents());
     }
@@ -156,7 +158,7 @@ std::string GiftGroupUtils::GetUserName(const std::string& uid)
     return profile ? profile->name : Localized("UnknownUserName");
 }
 
-void GiftGroupUtils::GrantGiftItems(const std::string& giftKey)
+void GiftGroupUtils::GrantGiftItems(const std::string& giftKey, int times)
 {
     const GiftDescription* gift = GiftItems::FromKey(giftKey);
     if (!gift) {
@@ -164,34 +166,30 @@ void GiftGroupUtils::GrantGiftItems(const std::string& giftKey)
     }
     for (const auto& [item, quantity] : gift->GiftItems) {
         if (item == InventoryItems::Life()) {
-            Metagame().GainLife(quantity);
+            Metagame().GainLife(quantity * times);
         } else {
-            Inventory().AddInventory(item, quantity);
+            Inventory().AddInventory(item, quantity * times);
         }
     }
 }
 
-bool GiftGroupUtils::MarkGiftAsRead(const std::string& giftKey, const std::string& requestId)
-{
-    const Persistence::FileTransaction transaction;
-    const std::optional<GiftObject> gift = TakePendingGift(giftKey, requestId);
-    if (!gift) {
-        return false;
-    }
-    GrantGiftItems(gift->GiftKey);
-    if (gift->GiftKey == GiftItems::Favorite()->Key()) {
-        SocialTrackedData::Instance().RecordFavorite(gift->Uid);
-    }
-    ReportAccepted(*gift);
-    Persistence::LocalStorage::Instance().Save(Record());
-    Persistence::LocalStorage::Instance().DoLocalSaves(false);
-    return true;
-}
-
 bool GiftGroupUtils::MarkGiftsAsRead(const std::string& giftKey, const std::vector<std::string>& requestIds)
 {
-    const Persistence::FileTransaction transaction;
-    return std::ranges::count_if(requestIds, [&](const std::string& id) { return MarkGiftAsRead(giftKey, id); }) > 0;
+    std::vector<GiftObject> accepted;
+    for (const std::string& id : requestIds) {
+        if (std::optional<GiftObject> gift = TakePendingGift(giftKey, id)) {
+            accepted.push_back(std::move(*gift));
+        }
+    }
+    if (accepted.empty()) {
+        return false;
+    }
+    Persistence::SaveTogether([&] {
+        // In one step: each addition to the inventory is a save. `giftKey` may have been that of a gift now gone.
+        GrantGiftItems(accepted.front().GiftKey, static_cast<int>(accepted.size()));
+        std::ranges::for_each(accepted, RecordAccepted);
+    });
+    return true;
 }
 
 void GiftGroupUtils::MarkGiftsAsRead(std::vector<GiftObject> gifts)

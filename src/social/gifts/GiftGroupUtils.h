@@ -51,10 +51,13 @@ public:
     static void AppendGiftObjetsAsGroups(Groups& result, const std::vector<GiftObject>& gifts);
     static std::string GetUserName(const std::string& uid);
 
-    static void GrantGiftItems(const std::string& giftKey);
+    static void GrantGiftItems(const std::string& giftKey, int times = 1);
 
-    /// The gift's items and its removal are saved as one change. False if it was not pending.
-    static bool MarkGiftAsRead(const std::string& giftKey, const std::string& requestId);
+    // The gifts' items and their removal are saved as one change. False if none was pending.
+    static bool MarkGiftAsRead(const std::string& giftKey, const std::string& requestId)
+    {
+        return MarkGiftsAsRead(giftKey, {requestId});
+    }
     static bool MarkGiftAsRead(const GiftObject& gift) { return MarkGiftAsRead(gift.GiftKey, gift.RequestId); }
     static bool MarkGiftsAsRead(const std::string& giftKey, const std::vector<std::string>& requestIds);
     static void MarkGiftsAsRead(std::vector<GiftObject> gifts);
