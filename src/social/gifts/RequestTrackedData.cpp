@@ -11,7 +11,7 @@ namespace {
 
 using Engine::Numbers::Saturate;
 
-constexpr std::size_t SETTLED_REQUESTS_REMEMBERED = 256;
+constexpr std::size_t SETTLED_REQUESTS_REMEMBERED = 2048;
 
 /// Saved counts may be anything.
 int Sum(double first, double second)
