@@ -135,6 +135,26 @@ TEST_F(RecordsTest, AFullCardThatOneDeviceHasCollectedIsEmptyOnTheOther)
     EXPECT_EQ(Progress().GetDailyChallengeGrandPrizeProgress(), 0);
 }
 
+TEST_F(RecordsTest, OfTwoCardsStampedOnOneDayTheFullerCountsUnlessOneWasCollected)
+{
+    const auto merge = [](int last, int here, int there) {
+        const auto card = [](int stamps) {
+            QuestionOfTheDayData data;
+            data.SetLastAnswerDay(Engine::Clock::LocalNow().Date());
+            data.currentStampCount = stamps;
+            return data;
+        };
+        const int merged = QuestionOfTheDayData::OnResolve(card(last), card(here), card(there)).currentStampCount;
+        EXPECT_EQ(QuestionOfTheDayData::OnResolve(card(last), card(there), card(here)).currentStampCount, merged);
+        return merged;
+    };
+    EXPECT_EQ(merge(0, 4, 1), 4);
+    EXPECT_EQ(merge(3, 4, 5), 5);
+    EXPECT_EQ(merge(5, 5, 0), 0);
+    EXPECT_EQ(merge(3, 4, 1), 1) << "the third stamp of five was followed by a prize and another answer";
+    EXPECT_EQ(merge(4, 0, 1), 1) << "both were collected";
+}
+
 TEST_F(RecordsTest, ADayFromAWrongClockWinsNoMerge)
 {
     const auto stampsAfterMerge = [](DateTime answeredHere, DateTime answeredThere) {

@@ -19,6 +19,22 @@ Record LaterOf(const Record& sent, const Record& onServer, Engine::DateTime (Rec
     return NoLaterThanToday((onServer.*dayOf)()) > NoLaterThanToday((sent.*dayOf)()) ? onServer : sent;
 }
 
+/// Answers only add stamps, so a card that has none left, or fewer than the devices last agreed on, was collected.
+bool WasCollected(const QuestionOfTheDayData& card, const QuestionOfTheDayData& last)
+{
+    return card.currentStampCount == 0 || card.currentStampCount < last.currentStampCount;
+}
+
+int StampsAfterSameDay(const QuestionOfTheDayData& last, const QuestionOfTheDayData& sent,
+                       const QuestionOfTheDayData& onServer)
+{
+    const bool isSentCollected = WasCollected(sent, last);
+    if (isSentCollected != WasCollected(onServer, last)) {
+        return isSentCollected ? sent.currentStampCount : onServer.currentStampCount;
+    }
+    return std::max(sent.currentStampCount, onServer.currentStampCount);
+}
+
 } // namespace
 
 void DailyChallengeData::Describe(Engine::Fields<DailyChallengeData>& fields)
@@ -39,12 +55,13 @@ void QuestionOfTheDayData::Describe(Engine::Fields<QuestionOfTheDayData>& fields
     fields.Add("currentStampCount", &QuestionOfTheDayData::currentStampCount);
 }
 
-QuestionOfTheDayData QuestionOfTheDayData::OnResolve(const QuestionOfTheDayData&, const QuestionOfTheDayData& dataSent,
+QuestionOfTheDayData QuestionOfTheDayData::OnResolve(const QuestionOfTheDayData& lastSuccessfulSave,
+                                                     const QuestionOfTheDayData& dataSent,
                                                      const QuestionOfTheDayData& dataOnServer)
 {
     QuestionOfTheDayData merged = LaterOf(dataSent, dataOnServer, &QuestionOfTheDayData::GetLastDayAnswered);
     if (dataSent.GetLastDayAnswered() == dataOnServer.GetLastDayAnswered()) {
-        merged.currentStampCount = std::min(dataSent.currentStampCount, dataOnServer.currentStampCount);
+        merged.currentStampCount = StampsAfterSameDay(lastSuccessfulSave, dataSent, dataOnServer);
     }
     return merged;
 }

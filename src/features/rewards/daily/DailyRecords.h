@@ -27,8 +27,8 @@ public:
     Engine::DateTime activeDay;
 };
 
-/// The saved record of the question of the day. In a conflict the later answer wins, with its stamps. After the same
-/// answer the card with fewer does, since only collecting a full one takes any away.
+/// The saved record of the question of the day. In a conflict the later answer wins, with its stamps. Of two cards that
+/// were last stamped on one day the fuller one counts, unless the other has been collected.
 class QuestionOfTheDayData : public Persistence::BundledPersistable<QuestionOfTheDayData> {
 public:
     static constexpr std::string_view TypeName = "QuestionOfTheDayData";
