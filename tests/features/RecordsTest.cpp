@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/IHeartbeatProvider.h"
+#include "content/maps/TemporalItems.h"
 #include "engine/time/Clock.h"
 #include "features/charms/chests/SpawnedTreasureChestData.h"
 #include "features/charms/chests/SpawnedTreasureChestTrackedData.h"
@@ -110,6 +111,44 @@ TEST_F(RecordsTest, ADeviceThatKnewNothingOfAFeedPutsTheNextFreeTreatOffNoFurthe
     EXPECT_LE(chicken.GetTimeToNextFreeTreat().TotalHours(), 1);
 }
 
+/// What a game leaves of the record that does not know isLastFeedKnown.
+SurpriseChickenData SavedByOlderGame(SurpriseChickenData data)
+{
+    data.isLastFeedKnown = false;
+    return data;
+}
+
+TEST_F(RecordsTest, AfterAFreeFeedInAnOlderGameTheNextTreatIsAPeriodAway)
+{
+    VisitChicken("phone");
+    chicken.UseFreeTreat();
+    Sync();
+    Engine::Clock::Advance(Engine::TimeSpan::FromDays(2));
+    Edit<SurpriseChickenData>() = SavedByOlderGame(Edit<SurpriseChickenData>());
+    Profile().GetTemporals().SetEarliestExpiration(TemporalItems::FreeChickenTreat(), Engine::TimeSpan::FromHours(20));
+    App::Heartbeat().OnHeartbeatPerSecond();
+    EXPECT_FALSE(chicken.HasFreeTreats());
+    EXPECT_GT(chicken.GetTimeToNextFreeTreat().TotalHours(), 19);
+}
+
+TEST_F(RecordsTest, TheOnlyRealChangeToTheChickensTreatsHolds)
+{
+    SurpriseChickenData last;
+    last.numFreeTreats = 1;
+    last.numTimesFed = 3;
+    EXPECT_EQ(SurpriseChickenData::OnResolve(last, {}, last).numFreeTreats, 1) << "the device's file was lost";
+
+    last.NoteFreeFeed(Engine::Clock::UtcNow().AddDays(-1));
+    SurpriseChickenData fed = last;
+    fed.numFreeTreats = 0;
+    EXPECT_EQ(SurpriseChickenData::OnResolve(last, last, SavedByOlderGame(fed)).numFreeTreats, 0);
+    EXPECT_EQ(SurpriseChickenData::OnResolve(last, fed, SavedByOlderGame(last)).numFreeTreats, 0);
+
+    last.NoteFreeFeed(Engine::Clock::UtcNow().AddDays(1));
+    fed.mostRecentDay = last.mostRecentDay;
+    EXPECT_EQ(SurpriseChickenData::OnResolve(last, last, fed).numFreeTreats, 0) << "one date, though it lies ahead";
+}
+
 TEST_F(RecordsTest, AFullCardThatOneDeviceHasCollectedIsEmptyOnTheOther)
 {
     Start("phone");
@@ -176,11 +215,11 @@ TEST_F(RecordsTest, ATreatUsedUnderAWrongClockWinsOneMergeAtMost)
 {
     SurpriseChickenData phone;
     phone.numFreeTreats = 1;
-    phone.mostRecentDay = Engine::Clock::UtcNow().AddYears(1);
+    phone.NoteFreeFeed(Engine::Clock::UtcNow().AddYears(1));
     for (const int treatsLeft : {1, 0}) {
         SurpriseChickenData tablet = phone;
         tablet.numFreeTreats = 0;
-        tablet.mostRecentDay = Engine::Clock::UtcNow();
+        tablet.NoteFreeFeed(Engine::Clock::UtcNow());
         Engine::Clock::Advance(Engine::TimeSpan::FromHours(1));
         phone = SurpriseChickenData::OnResolve(phone, phone, tablet);
         EXPECT_EQ(phone.numFreeTreats, treatsLeft);

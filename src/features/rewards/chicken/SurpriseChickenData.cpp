@@ -6,10 +6,9 @@
 namespace Tessarine {
 namespace {
 
-/// A time ahead was saved by a clock that was wrong, and counts as now.
-Engine::DateTime LastFreeFeed(const SurpriseChickenData& data)
+bool StartsAfresh(const SurpriseChickenData& data)
 {
-    return std::min(data.mostRecentDay, Engine::Clock::UtcNow());
+    return data.numFreeTreats == 0 && data.numTimesFed == 0 && data.mostRecentDay == Engine::DateTime::MinValue();
 }
 
 bool HasChanged(const SurpriseChickenData& data, const SurpriseChickenData& last)
@@ -26,6 +25,7 @@ void SurpriseChickenData::Describe(Engine::Fields<SurpriseChickenData>& fields)
     fields.Add("activeDayString", &SurpriseChickenData::activeDayString);
     fields.Add("activeDay", &SurpriseChickenData::activeDay);
     fields.Add("mostRecentDay", &SurpriseChickenData::mostRecentDay);
+    fields.Add("isLastFeedKnown", &SurpriseChickenData::isLastFeedKnown);
 }
 
 int SurpriseChickenData::GetUseableTreatCount(const SurpriseChickenData& data)
@@ -37,11 +37,19 @@ SurpriseChickenData SurpriseChickenData::OnResolve(const SurpriseChickenData& la
                                                    const SurpriseChickenData& dataSent,
                                                    const SurpriseChickenData& dataOnServer)
 {
-    // The other side does not know of that feed, and may have granted itself the same treat since.
-    if (LastFreeFeed(dataSent) != LastFreeFeed(dataOnServer)) {
-        SurpriseChickenData merged = LastFreeFeed(dataSent) > LastFreeFeed(dataOnServer) ? dataSent : dataOnServer;
+    if (StartsAfresh(dataSent)) {
+        return dataOnServer;
+    }
+    // A time ahead was saved by a clock that was wrong, and counts as now.
+    const Engine::DateTime now = Engine::Clock::UtcNow();
+    const Engine::DateTime lastFeedHere = std::min(dataSent.LastFreeFeed(), now);
+    const Engine::DateTime lastFeedThere = std::min(dataOnServer.LastFreeFeed(), now);
+    const bool wasSavedByOlderGame = lastSuccessfulSave.isLastFeedKnown && !dataOnServer.isLastFeedKnown;
+    // The other side does not know of the later feed, and may have granted itself the same treat since.
+    if (lastFeedHere != lastFeedThere && !wasSavedByOlderGame) {
+        SurpriseChickenData merged = lastFeedHere > lastFeedThere ? dataSent : dataOnServer;
         // Else a time ahead would win every merge until then.
-        merged.mostRecentDay = LastFreeFeed(merged);
+        merged.mostRecentDay = std::max(lastFeedHere, lastFeedThere);
         return merged;
     }
     if (!HasChanged(dataSent, lastSuccessfulSave)) {
@@ -56,6 +64,12 @@ SurpriseChickenData SurpriseChickenData::OnResolve(const SurpriseChickenData& la
     return keepsSent ? dataSent : dataOnServer;
 }
 
+void SurpriseChickenData::NoteFreeFeed(Engine::DateTime utcNow)
+{
+    mostRecentDay = utcNow;
+    isLastFeedKnown = true;
+}
+
 void SurpriseChickenData::Reset()
 {
     numFreeTreats = 0;
@@ -63,6 +77,7 @@ void SurpriseChickenData::Reset()
     activeDayString.clear();
     activeDay = {};
     mostRecentDay = {};
+    isLastFeedKnown = false;
 }
 
 } // namespace Tessarine

@@ -99,7 +99,7 @@ void SurpriseChickenManager::SetFreeTreatCount(int count)
     }
     persistentData->OnDataChanged();
     if (count == 0) {
-        persistentData->mostRecentDay = Engine::Clock::UtcNow();
+        persistentData->NoteFreeFeed(Engine::Clock::UtcNow());
         StartFreeFeedTime();
     }
     OnFreeTreatsChanged();
@@ -180,7 +180,7 @@ void SurpriseChickenManager::OnTemporalExpired(const ITemporalItem* item)
 void SurpriseChickenManager::KeepWaitWithinPeriod()
 {
     Engine::TimeSpan longestWait = Period();
-    const Engine::DateTime lastFeed = persistentData->mostRecentDay;
+    const Engine::DateTime lastFeed = persistentData->LastFreeFeed();
     if (!HasFreeTreats() && lastFeed != Engine::DateTime::MinValue()) {
         const Engine::TimeSpan left = lastFeed + Period() - Engine::Clock::UtcNow();
         longestWait = std::clamp(left, Engine::TimeSpan::Zero(), Period());
