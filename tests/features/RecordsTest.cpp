@@ -246,6 +246,23 @@ TEST(ChestMergeTest, OfOneChestTheCopyThatGotFurtherWinsAndElseThisDevice)
     }
 }
 
+TEST(ChestMergeTest, WhereBothHavePaidKeysEachKeepsItsPrize)
+{
+    const auto chest = [](std::int64_t keysPaid, const char* reward) {
+        SpawnedTreasureChestData data;
+        data.treasureChestInfo = {.chestKey = "RedChest", .pendingReward = reward, .playerClaimed = !*reward};
+        data.treasureChestInfo.keysPaidTicks = keysPaid;
+        return data;
+    };
+    const auto hasPrizeLeft = [](const SpawnedTreasureChestData& here, const SpawnedTreasureChestData& there) {
+        return !SpawnedTreasureChestData::OnResolve({}, here, there).treasureChestInfo.playerClaimed;
+    };
+    EXPECT_TRUE(hasPrizeLeft(chest(5, "Loot"), chest(4, "")));
+    EXPECT_FALSE(hasPrizeLeft(chest(4, ""), chest(5, "Loot")));
+    EXPECT_FALSE(hasPrizeLeft(chest(4, "Loot"), chest(4, ""))) << "one payment, revealed on the other device";
+    EXPECT_FALSE(hasPrizeLeft(chest(5, "Loot"), chest(0, ""))) << "one of them was free";
+}
+
 TEST(ChickenMergeTest, MoreUsableTreatsWinThenFewerFeedsThenTheServer)
 {
     const auto sentWins = [](int sentFree, int sentFed, int serverFree, int serverFed) {

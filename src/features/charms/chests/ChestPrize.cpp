@@ -5,7 +5,9 @@
 #include "features/charms/CharmList.h"
 #include "features/charms/chests/SpawnedTreasureChestTrackedData.h"
 #include "features/rewards/loot/SurpriseLootTableDescription.h"
+#include "profile/cloud/VarnokStorage.h"
 #include "profile/save/SaveTogether.h"
+#include "store/IOffer.h"
 
 namespace Tessarine {
 
@@ -35,6 +37,9 @@ void SetPendingReward(TreasureChestInstance& chest, const std::string& key)
 
 ChestPrize ChestPrize::Draw(TreasureChestInstance& chest)
 {
+    if (chest.openOffer->Cost() > 0) {
+        Record().NoteKeysPaid();
+    }
     const bool isFixed = std::exchange(chest.fueChest, false) && Recorded(chest).charm;
     Record().OpenFUEChest();
     if (!isFixed) {

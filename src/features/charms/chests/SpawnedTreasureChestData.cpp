@@ -24,6 +24,12 @@ auto RankOf(const SpawnedTreasureChestData& record)
     return std::pair(record.treasureChestInfo.CreationTime(), StageOf(record.treasureChestInfo));
 }
 
+bool WasPaidForTwice(const TreasureChestData& here, const TreasureChestData& there)
+{
+    return here.CreationTime() == there.CreationTime() && here.keysPaidTicks != 0 && there.keysPaidTicks != 0 &&
+           here.keysPaidTicks != there.keysPaidTicks;
+}
+
 } // namespace
 
 void TreasureChestData::Describe(Engine::Fields<TreasureChestData>& fields)
@@ -35,6 +41,7 @@ void TreasureChestData::Describe(Engine::Fields<TreasureChestData>& fields)
     fields.Add("fueChest", &TreasureChestData::fueChest);
     fields.Add("playerClaimed", &TreasureChestData::playerClaimed);
     fields.Add("isUnlocked", &TreasureChestData::isUnlocked);
+    fields.Add("keysPaidTicks", &TreasureChestData::keysPaidTicks);
 }
 
 Engine::DateTime TreasureChestData::CreationTime() const
@@ -57,6 +64,9 @@ SpawnedTreasureChestData SpawnedTreasureChestData::OnResolve(const SpawnedTreasu
                                                              const SpawnedTreasureChestData& dataSent,
                                                              const SpawnedTreasureChestData& dataOnServer)
 {
+    if (WasPaidForTwice(dataSent.treasureChestInfo, dataOnServer.treasureChestInfo)) {
+        return dataSent;
+    }
     return RankOf(dataSent) < RankOf(dataOnServer) ? dataOnServer : dataSent;
 }
 

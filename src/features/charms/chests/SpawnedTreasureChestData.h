@@ -24,9 +24,13 @@ struct TreasureChestData {
     bool playerClaimed = false;
     /// The lock has run out, and stays so whatever the clock says.
     bool isUnlocked = false;
+    /// When keys were paid for it, in ticks, which differ between two devices. 0 if it was free, or saved by a game
+    /// that does not know this.
+    std::int64_t keysPaidTicks = 0;
 };
 
 /// The saved record of the chest. In a conflict the newer chest wins, and of one chest the copy that has got further.
+/// Where both devices have paid keys for it, each keeps its own copy, and with it the prize.
 class SpawnedTreasureChestData : public Persistence::BundledPersistable<SpawnedTreasureChestData> {
 public:
     static constexpr std::string_view TypeName = "SpawnedTreasureChestData";

@@ -71,6 +71,11 @@ void TrackedData::UpdateChest(const CharmRewardChest& newChest)
     EditChest().chestKey = newChest.Name();
 }
 
+void TrackedData::NoteKeysPaid()
+{
+    EditChest().keysPaidTicks = Engine::Clock::UtcNow().Ticks();
+}
+
 void TrackedData::SetPendingReward(const std::string& rewardKey)
 {
     EditChest().pendingReward = rewardKey;

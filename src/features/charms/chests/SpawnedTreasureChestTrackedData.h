@@ -31,6 +31,7 @@ public:
     void EndLock();
     /// After a re-spin.
     void UpdateChest(const CharmRewardChest& newChest);
+    void NoteKeysPaid();
     void SetPendingReward(const std::string& rewardKey);
     void OpenFUEChest();
     void ClaimChest();
