@@ -19,6 +19,7 @@
 #include "features/rewards/loot/SurpriseLootItems.h"
 #include "features/rewards/loot/SurpriseLootTableItems.h"
 #include "features/rewards/screens/prizes/EggPrizeDialog.h"
+#include "standins/server/Server.h"
 #include "ui/dialogs/DialogManager.h"
 
 namespace {
@@ -100,7 +101,9 @@ TEST_F(ConstellationPanelTest, AFullRingPaysWhatItsDialogAndItsEggShowedAndTheRe
     TapNamed("OnwardButton");
     StepSeconds(1.5);
     Screenshot("RingEggs");
+    const std::size_t savesBefore = Server().Requests("/cloudsave").size();
     HatchAnEgg();
+    EXPECT_EQ(Server().Requests("/cloudsave").size(), savesBefore) << "news from another device would close the sky";
     Screenshot("RingEggHatched");
     EXPECT_EQ(Coins(), coins);
     CollectThePrize();

@@ -176,8 +176,10 @@ void EggPrizeDialog::OnEggHatched()
     explosion->Play();
     ShowPrize(true);
     OnPrizeRevealed();
-    // Until the cloud knows, the player's other devices still offer the treat or the card that the prize has cost.
-    Persistence::VarnokStorage::Instance().DoNetworkSavesImmediately(false);
+    if (isPrizeGranted) {
+        // Until the cloud knows, the player's other devices still offer the treat or the card that the prize has cost.
+        Persistence::VarnokStorage::Instance().DoNetworkSavesImmediately(false);
+    }
     App::EventManager().SendEvent(Events::FueEvent{"EggPicked"});
     rewardMoment->PlayOpenAnim();
     RefreshMultiplierButtons();
