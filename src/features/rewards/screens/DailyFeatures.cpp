@@ -73,10 +73,14 @@ const SurpriseLootTableDescription& GrandPrizes()
     return *SurpriseLootTableItems::DailyChallengeGrandPrizeLootTable();
 }
 
+bool IsGrandPrizeDue()
+{
+    return ChallengeStamps() >= ChallengeStampsForGrandPrize();
+}
+
 bool IsChallengePrizeWaiting()
 {
-    return DailyPrizes().HasPendingReward() || GrandPrizes().HasPendingReward() ||
-           ChallengeStamps() >= ChallengeStampsForGrandPrize();
+    return DailyPrizes().HasPendingReward() || IsGrandPrizeDue();
 }
 
 } // namespace Tessarine::DailyFeatures

@@ -33,6 +33,9 @@ int ChallengeStampsForGrandPrize();
 
 const SurpriseLootTableDescription& DailyPrizes();
 const SurpriseLootTableDescription& GrandPrizes();
+
+/// The card is full.
+bool IsGrandPrizeDue();
 bool IsChallengePrizeWaiting();
 
 } // namespace Tessarine::DailyFeatures

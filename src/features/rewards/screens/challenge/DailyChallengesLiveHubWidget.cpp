@@ -86,11 +86,19 @@ void Page::OnFirstRun()
     Refresh(false);
     DailyTimer::OnTimerComplete().Add(this, &Page::HandleOnTimerComplete);
     DailyChallengesManager::OnResetPrize().Add(this, &Page::HandleOnTimerComplete);
+    App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(this, [this](auto&) { FollowRecord(); });
 }
 
 void Page::HandleOnTimerComplete()
 {
     Refresh(true);
+    stampWidget->Refresh();
+}
+
+/// The cloud may have brought a win or a collected card.
+void Page::FollowRecord()
+{
+    Refresh(false);
     stampWidget->Refresh();
 }
 
@@ -137,8 +145,12 @@ void Page::ShowText(Engine::SceneObject& description, std::string_view stringID)
 
 void Page::CheckStampProgress()
 {
-    if (ChallengeStamps() >= ChallengeStampsForGrandPrize() && !GrandPrizes().HasPendingReward()) {
+    if (IsGrandPrizeDue() && !GrandPrizes().HasPendingReward()) {
         GrandPrizes().SetPendingReward(*GrandPrizes().ChooseRewardFromAvailableLoot(true));
+    } else if (!IsGrandPrizeDue() && GrandPrizes().HasPendingReward()) {
+        // It was drawn for a card that another device has collected since.
+        GrandPrizes().ClearPendingReward();
+        giftboxController->SetState(GiftboxState::IdleClosed);
     }
     const bool isReady = GrandPrizes().HasPendingReward() && !prizeDialog;
     prizeReadyGO->SetActive(isReady);

@@ -47,6 +47,7 @@ private:
     void HandleOnPrizeRevealed();
     void HandleOnGrandPrizeRevealed();
     void HandleOnTimerComplete();
+    void FollowRecord();
 
     ObjectHandle lockedDescriptionGO;
     ObjectHandle unlockedDescriptionGO;
