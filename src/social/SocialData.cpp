@@ -22,9 +22,23 @@ void SocialData::Describe(Engine::Fields<SocialData>& fields)
     fields.Add("CharmTag", &SocialData::CharmTag);
 }
 
-SocialData SocialData::SocialDataResolve(const SocialData& /*last*/, const SocialData& sent, const SocialData& server)
+namespace {
+
+/// What was used stays used, so a record that says otherwise was lost, and its empty tag with it.
+bool StartsAfresh(const SocialData& data, const SocialData& last)
+{
+    return std::ranges::any_of(last.usedBoost,
+                               [&](const auto& entry) { return data.usedBoost.ValueOr(entry.first) < entry.second; });
+}
+
+} // namespace
+
+SocialData SocialData::SocialDataResolve(const SocialData& last, const SocialData& sent, const SocialData& server)
 {
     SocialData merged = server;
+    if (server.CharmTag == last.CharmTag && !StartsAfresh(sent, last)) {
+        merged.CharmTag = sent.CharmTag;
+    }
     for (const std::string& id : sent.favoriteIds) {
         merged.AddFavorite(id);
     }

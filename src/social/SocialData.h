@@ -15,7 +15,8 @@ public:
 
     static void Describe(Engine::Fields<SocialData>& fields);
 
-    /// The server's copy, with the favourites of both and the longer time since the installation.
+    /// The server's copy, with the favourites of both and the longer time since the installation. A tag that only this
+    /// device has changed stands.
     static SocialData SocialDataResolve(const SocialData& last, const SocialData& sent, const SocialData& server);
 
     BundledResolveCallback GetBundledResolveCallback() const override { return SocialDataResolve; }

@@ -164,5 +164,24 @@ TEST(SocialData, AMergeKeepsTheFavouritesOfBothSides)
     EXPECT_TRUE(merged.CanAskForLives);
 }
 
+TEST(SocialData, ATagThatOnlyThisDeviceHasChangedOutlastsAMerge)
+{
+    const auto with = [](const char* charm, int boostsUsed) {
+        SocialData data;
+        data.usedBoost = {{"Hammer", boostsUsed}};
+        if (*charm) {
+            data.CharmTag = {charm};
+        }
+        return data;
+    };
+    const auto merge = [&](const SocialData& sent, const char* onServer) {
+        return SocialData::SocialDataResolve(with("old", 2), sent, with(onServer, 2)).CharmTag;
+    };
+    EXPECT_THAT(merge(with("new", 2), "old"), testing::ElementsAre("new"));
+    EXPECT_THAT(merge(with("", 3), "old"), testing::IsEmpty());
+    EXPECT_THAT(merge(with("new", 2), "theirs"), testing::ElementsAre("theirs"));
+    EXPECT_THAT(merge(with("", 0), "old"), testing::ElementsAre("old")) << "the device's record was lost";
+}
+
 } // namespace
 } // namespace Tessarine
