@@ -63,6 +63,15 @@ TEST_F(CharmsTest, AwardsCountNewCharmsAndDuplicatesByTheirKind)
     EXPECT_TRUE(awards[0].firstUnlock && !awards[1].firstUnlock);
 }
 
+TEST_F(CharmsTest, TheNextNewCharmAlsoCountsThoseOfAnotherDevice)
+{
+    Start();
+    Charms::animalsea_1_whale()->AwardThisCharm(1, AwardType::TreasureChest);
+    Inventory().Unlock({Charms::fruit_peach(), Charms::fall_acorn()});
+    Charms::cat_happy()->AwardThisCharm(1, AwardType::TreasureChest);
+    EXPECT_EQ(Count(Counters::CharmsCollected()), 4);
+}
+
 TEST_F(CharmsTest, TheBestSetLeavesOutAchievementsAndBoughtCharms)
 {
     Start();

@@ -5,6 +5,7 @@
 #include "app/localization/ILocalizer.h"
 #include "app/localization/LocalText.h"
 #include "content/maps/Counters.h"
+#include "content/maps/Stats.h"
 #include "content/meta/AchievementDescription.h"
 #include "features/charms/CharmColor.h"
 #include "features/charms/CharmList.h"
@@ -44,6 +45,17 @@ std::string ChestTooltip(const CharmDescription& charm, const CharmColor& color,
     return Localized("July2016EventCharmCurrent", tokens);
 }
 
+/// A merge brings the charms of another device, but counts only the larger of the two collections.
+void CountNewCharms(Meta::IPlayerProfile& profile)
+{
+    const auto isCollected = [&](const CharmDescription* charm) {
+        return charm->InitiallyLocked() && profile.GetInventory().IsUnlocked(charm);
+    };
+    const int counted = profile.GetStats().Value(Stats::CharmsCollectedProfileAbsolute());
+    const auto collected = static_cast<int>(std::ranges::count_if(CharmList::Instance()->Items(), isCollected));
+    profile.GetCounters().Increment(Counters::CharmsCollected(), std::max(1, collected - counted));
+}
+
 } // namespace
 
 void CharmDescription::Describe(Engine::Fields<CharmDescription>& fields)
@@ -67,7 +79,7 @@ void CharmDescription::AwardThisCharm(int quantity, AwardType awardType, const I
     const bool firstUnlock = !inventory.IsUnlocked(this);
     if (firstUnlock) {
         inventory.Unlock(this);
-        profile.GetCounters().Increment(Counters::CharmsCollected());
+        CountNewCharms(profile);
         if (awardType != AwardType::SetCompletion && awardType != AwardType::Cheat) {
             profile.AddRecentlyUnlockedCharm(Name());
         }
