@@ -125,6 +125,7 @@ TEST_F(ConstellationPanelTest, AFullRingPaysWhatItsDialogAndItsEggShowedAndTheRe
     PressBack();
     WaitForMap();
     EXPECT_EQ(TextOf("ConstellationsButton/Count/Text"), "11/12");
+    EXPECT_GT(Server().Requests("/cloudsave").size(), savesBefore);
 }
 
 TEST_F(ConstellationPanelTest, ACompletedConstellationWakesAndIsPaidWithTheNextOnesIntroduction)

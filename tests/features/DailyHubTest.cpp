@@ -1,18 +1,25 @@
 #include "features/DailyHubTest.h"
 
+#include "engine/core/Json.h"
+#include "engine/net/Http.h"
 #include "engine/util/Random.h"
+#include "engine/util/Text.h"
 #include "features/rewards/chicken/SurpriseChickenManager.h"
 #include "features/rewards/daily/QuestionOfTheDayManager.h"
 #include "level/autoplay/AutoPlay.h"
 #include "map/MapUIController.h"
+#include "profile/LevelProgress.h"
+#include "profile/cloud/VarnokStorage.h"
 #include "profile/player/InventoryData.h"
 #include "profile/save/GamePersistableManager.h"
+#include "standins/server/Server.h"
 #include "tutorial/FUEHelper.h"
 
 namespace Tessarine {
 namespace {
 
 using namespace Testing;
+using namespace DailyFeatures;
 
 TEST_F(DailyHubTest, TheButtonComesWithTheChickenAndALockedPageSaysWhenItOpens)
 {
@@ -55,6 +62,47 @@ TEST_F(DailyHubTest, OpensOnTheFirstPageWithABadge)
     eggs.SetPendingReward(*eggs.ChooseRewardFromAvailableLoot(true));
     OpenHub();
     EXPECT_EQ(PageOnShow(), ChickenPage);
+}
+
+TEST_F(DailyHubTest, OffersNothingThatAnotherDeviceHasTakenSinceTheLastSave)
+{
+    ArriveHavingWon(34);
+    QuestionOfTheDayManager& questions = *QuestionOfTheDayManager::Instance();
+    questions.SetQuestionAnswered();
+    questions.AddStamp(5);
+    for (int day = 0; day < 5; ++day) {
+        Progress().AddDailyChallengeProgress();
+    }
+    Persistence::VarnokStorage::Instance().DoBundledNetworkSave(true);
+    WaitForAnswers();
+
+    Engine::Json save = Server().Requests("/cloudsave").back().BodyAsJson();
+    const auto change = [&](const char* blobs, const char* record, const char* from, const char* to) {
+        const std::string text = save["dto"][blobs][record];
+        ASSERT_THAT(text, testing::HasSubstr(from));
+        save["dto"][blobs][record] = Engine::Text::Replace(text, from, to);
+    };
+    change("privateData", "SurpriseChickenData", R"("numFreeTreats":1)", R"("numFreeTreats":0)");
+    change("privateData", "QuestionOfTheDayData", R"("currentStampCount":5)", R"("currentStampCount":0)");
+    change("dataBlobs", "LevelProgressData", R"("DailyChallengeGrandPrizeProgress":5)",
+           R"("DailyChallengeGrandPrizeProgress":0)");
+    save["cn"] = save["cn"].get<int>() + 1;
+    Engine::Http::Post(Persistence::VarnokStorage::VarnokURL(), Engine::ToText(save));
+    WaitForAnswers();
+
+    OpenHub();
+    WaitForAnswers();
+    EXPECT_FALSE(IsShowing("FreeTreatButton") || HasBadge(ChickenPage));
+    Tap(*NavButton(QuestionPage));
+    StepSeconds(1.5);
+    Screenshot("QuestionCollectedElsewhere");
+    EXPECT_FALSE(IsShowing("CollectPrizeButton"));
+    EXPECT_EQ(StampsOn("QuestionCard"), 0);
+    Tap(*NavButton(ChallengePage));
+    StepSeconds(1.5);
+    Screenshot("ChallengeCollectedElsewhere");
+    EXPECT_EQ(TextOf("PlayChallengeButton/Text"), "Play");
+    EXPECT_FALSE(GrandPrizes().HasPendingReward());
 }
 
 TEST_F(DailyHubTest, KeepsItsPageInTheMiddleWhenTheWindowWidens)

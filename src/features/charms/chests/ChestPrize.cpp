@@ -75,6 +75,8 @@ void ChestPrize::Claim(const TreasureChestInstance& chest) const
         }
     });
     App::EventManager().SendEvent<Events::TreasureChestOpened>();
+    // Until the cloud knows, the player's other devices still offer the chest.
+    Persistence::VarnokStorage::Instance().DoNetworkSavesImmediately(false);
 }
 
 } // namespace Tessarine

@@ -17,6 +17,7 @@
 #include "level/dialogs/ObjectiveBanner.h"
 #include "profile/IMetagame.h"
 #include "profile/LocalRecords.h"
+#include "profile/cloud/VarnokStorage.h"
 #include "tutorial/DialogSequence.h"
 #include "tutorial/FUEHelper.h"
 #include "ui/BackButton.h"
@@ -266,6 +267,8 @@ void ConstellationsHUD::Hide()
     }
     CompleteClosing();
     App::SceneNavigator().GoToMap();
+    // Not before, since what another device has saved closes the sky. Until the cloud knows, that one pays again.
+    Persistence::VarnokStorage::Instance().DoNetworkSavesImmediately(false);
 }
 
 void ConstellationsHUD::CompleteClosing()

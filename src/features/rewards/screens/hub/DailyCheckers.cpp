@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
 #include "features/rewards/chicken/SurpriseChickenManager.h"
 #include "features/rewards/daily/DailyChallengesManager.h"
 #include "features/rewards/daily/DailyTimer.h"
@@ -18,6 +19,7 @@ void DailyFeatureBadgeChecker::OnFirstRun()
     IEventManager& events = App::EventManager();
     Inventory().OnInventoryItemUnlocked.Add(this, [this](auto) { RefreshController(); });
     events.RegisterListenerForEvent<Events::EggPrizeGranted>(this, [this](auto&) { RefreshController(); });
+    events.RegisterListenerForEvent<Events::NetworkDataLoaded>(this, [this](auto&) { RefreshController(); });
     // The lesson still counts as showing while this event is sent.
     events.RegisterListenerForEvent<Events::DialogSequenceEnded>(
         this, [this](auto&) { CallAfter(0, [this] { RefreshController(); }); });

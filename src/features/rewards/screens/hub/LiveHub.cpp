@@ -11,6 +11,7 @@
 #include "features/rewards/screens/hub/LiveHubEvents.h"
 #include "features/rewards/screens/hub/LiveHubNavButton.h"
 #include "features/rewards/screens/hub/LiveHubPage.h"
+#include "profile/cloud/VarnokStorage.h"
 #include "store/StoreEvents.h"
 #include "tutorial/FUEHelper.h"
 
@@ -83,6 +84,8 @@ void LiveHub::OnFirstRun()
     PageScroller->OnPageChange.Add(this, &LiveHub::OnPageChange);
     PageScroller->InitialScreen = PageToOpenOn();
     App::EventManager().RegisterListenerForEvent<Events::OutOfLivesDialogShown>(this, [this](auto&) { Close(); });
+    // Another device may have taken what the pages offer, and the cloud tells only a game that saves.
+    Persistence::VarnokStorage::Instance().DoNetworkSavesImmediately(true);
 }
 
 Engine::Routine LiveHub::CreatePagesAndOpen()

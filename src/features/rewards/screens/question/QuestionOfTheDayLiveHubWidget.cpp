@@ -1,6 +1,8 @@
 #include "features/rewards/screens/question/QuestionOfTheDayLiveHubWidget.h"
 
 #include "app/App.h"
+#include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
 #include "app/localization/ILocalizer.h"
 #include "audio/AudioRTPCList.h"
 #include "features/charms/CharmList.h"
@@ -116,6 +118,7 @@ void Page::OnFirstRun()
     QuestionOfTheDayManager::OnTimerComplete().Add(this, &Page::HandleOnTimerComplete);
     QuestionOfTheDayManager::OnPrizeReady().Add(this, &Page::HandleOnStampCollectionComplete);
     QuestionOfTheDayManager::OnStampsReset().Add(this, &Page::HandleStampCollectionReset);
+    App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(this, [this](auto&) { FollowRecord(); });
     giftboxController->LoadContent();
     Reset();
     Refresh(true);
@@ -126,6 +129,15 @@ void Page::HandleOnTimerComplete()
     StopShowingAnswer();
     ClearCharmAnswer();
     Reset();
+    Refresh(true);
+}
+
+/// The cloud may have brought an answer, or a card that was collected elsewhere.
+void Page::FollowRecord()
+{
+    if (IsPrizeReady() && !IsPrizeDue()) {
+        ResetAnswerState();
+    }
     Refresh(true);
 }
 
@@ -321,9 +333,6 @@ void Page::HandleOnStampCollectionComplete()
 void Page::HandleCollectPrizeClick()
 {
     if (!IsPrizeDue()) {
-        // The cloud has brought a card that was collected elsewhere.
-        ResetAnswerState();
-        Refresh(true);
         return;
     }
     isCollecting = true;

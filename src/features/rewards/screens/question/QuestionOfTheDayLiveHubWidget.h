@@ -85,6 +85,7 @@ private:
     void SelectAndShowReward(const SurpriseLootTableDescription& table);
     void HandleOnPrizeDialogClosed(EggPrizeDialog& dialog);
     void HandleOnTimerComplete();
+    void FollowRecord();
 
     Engine::Handle<Engine::Label> lockedTextField;
     ObjectHandle lockedDescriptionGO;
