@@ -221,10 +221,33 @@ TEST_F(CraftingLessonsTest, TheInstantCraftIsFree)
     EXPECT_FALSE(Panel().IsOpen());
 }
 
+TEST_F(CraftingLessonsTest, TheInstantCraftIsGivenOnceHoweverOftenOneLeaves)
+{
+    BeginLessonOf(INSTANT_CRAFT_LEVEL, "Level_InstaCrafting");
+    const int gold = Gold();
+    constexpr int BEFORE_IT = 2;
+    constexpr int AFTER_IT = 3;
+    for (const int answers : {BEFORE_IT, BEFORE_IT, AFTER_IT}) {
+        FollowTutorial(answers);
+        ASSERT_TRUE(WaitForBubble());
+        Testing::PressBack();
+        WaitForMap();
+        EXPECT_EQ(Lesson("Level_InstaCrafting").IsDue(), answers == BEFORE_IT);
+        Enter(INSTANT_CRAFT_LEVEL);
+        StepSeconds(3);
+    }
+    EXPECT_FALSE(Running());
+    EXPECT_EQ(Gold(), gold);
+    EXPECT_TRUE(Crafting::IsComplete(&Lab()));
+}
+
 TEST_F(CraftingLessonsTest, WithATakenLabTheHurryIsFreeInstead)
 {
     BeginLessonOf(INSTANT_CRAFT_LEVEL, "Level_InstaCrafting");
     Lab().BeginCrafting(*Recipes::Hammer(), true);
+    FollowTutorial(2);
+    ASSERT_TRUE(WaitForBubble());
+    EXPECT_FALSE(Panel().InFUE()) << "whoever leaves now is taught again";
     FollowTutorial();
     ExpectNothingLeft();
     TapNamed("CraftingTab");

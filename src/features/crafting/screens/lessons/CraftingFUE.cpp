@@ -279,7 +279,8 @@ void CraftingFUE2::OnCraftingOpen()
 {
     EndStep();
     Advance();
-    Destroy(Owner());
+    // Saved with the free craft: whoever leaves before it is taught again, and nobody gets a second one.
+    listening.To<Events::CraftingInstaCraftUsed>([this] { dialogSequence->CompleteSequence(); });
 }
 
 } // namespace Tessarine

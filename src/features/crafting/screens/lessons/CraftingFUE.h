@@ -73,7 +73,7 @@ private:
     bool hasResumed = false;
 };
 
-/// Teaches only how to open the panel.
+/// Teaches how to open the panel, and sees that the sequence's free craft is given once.
 class CraftingFUE2 : public CraftingLessonScript {
 public:
     void Begin() override;
