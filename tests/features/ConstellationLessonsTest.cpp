@@ -11,6 +11,7 @@
 #include "level/autoplay/AutoPlay.h"
 #include "tutorial/DialogBubble.h"
 #include "tutorial/DialogSequences.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace {
 
@@ -135,6 +136,32 @@ TEST_F(ConstellationLessonsTest, AnOldSaveIsTaughtTooAndTheBackKeyLeavesNothingL
     WaitForMap();
     EXPECT_FALSE(Running() || Panel() || DialogBubble::Any() || IsShowing("SkyTab"));
     EXPECT_THAT(Saved(), testing::ElementsAre(0, 0, 3, 0));
+}
+
+TEST_F(ConstellationLessonsTest, ATapThatADialogBarsLeavesTheMapOpenAndTheLessonDue)
+{
+    BootUntaught(6, 11);
+    Hear("Map_Constellations0");
+    WaitToHear("Map_Constellations1");
+    DialogManager::Instance()->ShowGenericDialog({.title = "Late", .exitButtonText = "OK"});
+    TapNamed("ConstellationsButton");
+    StepSeconds(3);
+    EXPECT_FALSE(Running());
+    TapNamed("OkButton");
+    WaitForMap();
+    EXPECT_TRUE(DialogSequences::Map_Constellations()->IsDue());
+}
+
+TEST_F(ConstellationLessonsTest, AMapThatReloadsUnderTheTapStaysOpenToo)
+{
+    BootUntaught(6, 11);
+    Hear("Map_Constellations0");
+    Hear("Map_Constellations1", "ConstellationsButton");
+    App::SceneNavigator().GoToMap();
+    StepSeconds(4);
+    WaitForMap();
+    EXPECT_FALSE(Running());
+    EXPECT_TRUE(DialogSequences::Map_Constellations()->IsDue());
 }
 
 TEST_F(ConstellationLessonsTest, TheLessonWaitsForTheAwardOfABoostThatWasDueBeforeIt)

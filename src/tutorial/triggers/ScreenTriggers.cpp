@@ -10,9 +10,11 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/util/Text.h"
 #include "map/MapEvents.h"
+#include "shell/loading/LoadingScreen.h"
 #include "tutorial/DialogBubble.h"
 #include "tutorial/DialogSequence.h"
 #include "tutorial/FUEHelper.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
 
@@ -54,6 +56,7 @@ void SceneLoadedTrigger::Watch()
     } else {
         AwaitSceneLoad();
     }
+    NextFrame([this] { WatchForMap(); });
 }
 
 void SceneLoadedTrigger::AwaitSceneLoad()
@@ -63,13 +66,30 @@ void SceneLoadedTrigger::AwaitSceneLoad()
 
 void SceneLoadedTrigger::OnSceneLoaded()
 {
-    const std::string awaited = TextParameter(0);
-    const LevelDescription* level = App::SceneNavigator().CurrentLevel();
-    if (Engine::Text::EqualsIgnoreCase(awaited, Engine::World::Instance().SceneName()) ||
-        Engine::Text::EqualsIgnoreCase(awaited, level ? level->SceneFilename : "")) {
+    if (IsThere()) {
         AdvanceAfter(FloatParameter(1));
     } else {
         AwaitSceneLoad();
+    }
+}
+
+bool SceneLoadedTrigger::IsThere() const
+{
+    const std::string awaited = TextParameter(0);
+    const LevelDescription* level = App::SceneNavigator().CurrentLevel();
+    return Engine::Text::EqualsIgnoreCase(awaited, Engine::World::Instance().SceneName()) ||
+           Engine::Text::EqualsIgnoreCase(awaited, level ? level->SceneFilename : "");
+}
+
+void SceneLoadedTrigger::WatchForMap()
+{
+    if (!App::SceneNavigator().IsOnMap() || LoadingScreen::IsShowing() || IsThere()) {
+        NextFrame([this] { WatchForMap(); });
+    } else if (DialogManager::Instance()->AreDialogsOpen() || Sequence().HasSceneLoadedSinceMoving()) {
+        // A dialog has kept the button from leading there, or the map was loaded anew in its place.
+        Sequence().Abort();
+    } else {
+        JumpTo(Sequence().ElementCount());
     }
 }
 

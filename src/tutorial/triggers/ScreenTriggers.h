@@ -23,7 +23,8 @@ private:
     void OnButtonClicked();
 };
 
-/// The load of a scene, or of a level, of that name in any case.
+/// The load of a scene, or of a level, of that name in any case. If the map is there and nothing loads, the lesson
+/// ends: it comes again if something has barred the way.
 class SceneLoadedTrigger : public BaseFUEAdvancementTrigger {
 public:
     std::string GetParameterUsageString() const override
@@ -35,6 +36,8 @@ private:
     void Watch() override;
     void AwaitSceneLoad();
     void OnSceneLoaded();
+    bool IsThere() const;
+    void WatchForMap();
 };
 
 /// A click on a level's node: on any, whichever the parameter names.
