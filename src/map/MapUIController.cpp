@@ -20,6 +20,8 @@
 #include "map/MapLoadFailure.h"
 #include "map/hud/IslandMapHUD.h"
 #include "map/hud/MapHUDSideBar.h"
+#include "map/islands/Island.h"
+#include "map/islands/IslandLoader.h"
 #include "map/postlevel/PostLevelTransitionStateController.h"
 #include "profile/IMetagame.h"
 #include "profile/LocalRecords.h"
@@ -81,6 +83,8 @@ void MapUIController::Initialize(std::function<void()> onInitialized)
 
     App::EventManager().RegisterListenerForEvent<Events::LevelNodeClicked>(this, &MapUIController::OnLevelNodeClicked);
     App::EventManager().RegisterListenerForEvent<Events::PlayLevelClicked>(this, &MapUIController::OnPlayLevelClicked);
+    App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(
+        this, [this](auto&) { StartRoutine(FollowOtherDevices()); });
     App::SceneNavigator().OnLevelLoadFailed.Add(this, &MapUIController::OnLevelLoadFailed);
 
     charmsHub.SetPrefab(Hud::Instance()->GetCharmsHubPrefab());
@@ -215,6 +219,18 @@ void MapUIController::HudElementClicked(const MapHUDButtonParementers& parameter
         break;
     case HUDElements::ExitGame:
         break;
+    }
+}
+
+/// They may have won levels. What this one has won comes first: its stars and its next node are yet to be seen.
+Engine::Routine MapUIController::FollowOtherDevices()
+{
+    co_await Engine::Until([] { return !Metagame().ArePostLevelSequencesActive(); });
+    if (const auto island = IslandLoader::Instance().CurrentIslandInstance()) {
+        island->RefreshNodes();
+    }
+    if (mapHud) {
+        mapHud->UpdateNavigationButtons();
     }
 }
 

@@ -76,6 +76,7 @@ private:
     void OnMapUILoaded(const std::string& conceptID, ObjectHandle prefab);
     MapHUDClickHandler ClickHandler();
     void ShowSideBar();
+    Engine::Routine FollowOtherDevices();
     Engine::Routine AwaitIslandCompleteDialog(ObjectHandle dialog);
     void UpdateHudInteractability();
 

@@ -1,9 +1,11 @@
 #include "app/App.h"
 #include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
 #include "app/events/SceneEvents.h"
 #include "app/flow/ISceneNavigator.h"
 #include "content/levels/CampaignDescription.h"
 #include "content/levels/CampaignList.h"
+#include "content/levels/LevelDescription.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Label.h"
 #include "level/LevelQueries.h"
@@ -13,6 +15,8 @@
 #include "map/islands/Island.h"
 #include "map/islands/IslandLoader.h"
 #include "profile/IMetagame.h"
+#include "profile/IPlayerProfile.h"
+#include "profile/LocalRecords.h"
 #include "support/MapTest.h"
 #include "support/engine/Finger.h"
 #include "support/engine/Screenshot.h"
@@ -72,6 +76,39 @@ TEST_F(MapWalkTest, ANodeStartsItsLevelAndTheWinOpensTheNext)
     WaitForMap();
     EXPECT_GE(StarsOn(1), 1);
     EXPECT_FALSE(Node(2)->IsLocked());
+}
+
+TEST_F(MapWalkTest, TheOpenMapFollowsWhatOtherDevicesHaveWon)
+{
+    OpenMapHavingWon(3);
+    const auto winElsewhere = [](int index) {
+        const LevelDescription& level = *Metagame().DescriptionFromIndex(index);
+        Profile().WinLevel(*Metagame().MainCampaign(), level, index, level.ScoreBreaks.back());
+        App::EventManager().SendEvent<Events::NetworkDataLoaded>();
+    };
+    TapNode(4);
+    winElsewhere(4);
+    winElsewhere(5);
+    StepSeconds(2);
+    EXPECT_EQ(std::vector({LookOf(3), LookOf(4), LookOf(5), LookOf(6), LookOf(7)}),
+              std::vector<std::string>({"Complete3x", "Complete3x", "Complete3x", "Waiting", "Locked"}));
+    EXPECT_EQ(StarsOn(5), 3);
+    EXPECT_TRUE(FindObject("MapNode_0006/Friends/MapPlayerPicture(Clone)"));
+
+    PressBack();
+    Win(6, 1);
+    winElsewhere(7);
+    WaitForMap();
+    EXPECT_EQ(std::vector({LookOf(6), LookOf(7), LookOf(8)}),
+              std::vector<std::string>({"Complete", "Complete3x", "Waiting"}));
+
+    for (int index = 8; index <= 15; ++index) {
+        winElsewhere(index);
+    }
+    StepSeconds(1);
+    TapNamed("NextIslandButton");
+    WaitForMap();
+    EXPECT_EQ(IslandOnShow(), "Island02");
 }
 
 TEST_F(MapWalkTest, EveryIslandHasAPlaceOnScreenForEachOfItsLevels)

@@ -81,7 +81,7 @@ bool Island::WasJustReached(const LevelDescription& level)
 {
     const Meta::IMetagame& metagame = Metagame();
     const auto& result = metagame.postLevelStateData();
-    if (!result || !result->won || !result->firstTime) {
+    if (!result || !result->won || !result->firstTime || Progress().HasWonLevel(level.SceneFilename)) {
         return false;
     }
     // A daily challenge leads nowhere, and neither does the campaign's last level.
@@ -140,6 +140,16 @@ NodeAnimationState Island::GetAnimationStateForLevel(const LevelDescription& lev
     }
     return starCount == CampaignDescription::STARS_PER_LEVEL ? NodeAnimationState::Complete3Stars
                                                              : NodeAnimationState::Complete;
+}
+
+void Island::RefreshNodes() const
+{
+    for (const Handle<LevelNode>& node : nodeList) {
+        const LevelNode::NodeStateData state = NodeStateOf(*node->Level());
+        if (!node->Shows(state)) {
+            node->Initialize(node->Level(), state);
+        }
+    }
 }
 
 void Island::RippleNodes() const

@@ -29,6 +29,9 @@ public:
     static int GetStarsForLevel(const LevelDescription& level);
     LevelNode::NodeAnimationState GetAnimationStateForLevel(const LevelDescription& level, int starCount) const;
 
+    /// For progress that was made elsewhere.
+    void RefreshNodes() const;
+
     /// Makes the nodes hop one after another, which shows the way that the path runs.
     void RippleNodes() const;
 

@@ -69,6 +69,11 @@ void LevelNode::Initialize(LevelDescription* level, const NodeStateData& state)
     ShowPromotionReward();
 }
 
+bool LevelNode::Shows(const NodeStateData& state) const
+{
+    return activeStars == state.starCount && lastPlayed == state.animationState;
+}
+
 EventPromotionIconAvailableDisplay::GetPromotionLevelStartRewardAvailableDelegate&
 LevelNode::GetPromotionLevelRewardAvailable()
 {
@@ -98,6 +103,7 @@ void LevelNode::SetLevelText(int number)
 
 void LevelNode::PlayAnimation(NodeAnimationState state)
 {
+    lastPlayed = state;
     Owner().FindOrAdd<AutoPlayTarget>()->SetEnabled(state == NodeAnimationState::Current);
     switch (state) {
     case NodeAnimationState::Locked:
@@ -180,6 +186,7 @@ Engine::Routine LevelNode::PopStars(int newStars)
         co_await Engine::Seconds(timeDelayBetweenStars);
         (*star)->Owner().SetActive(true);
         (*star)->Play("Pop");
+        ++activeStars;
         CountStarInTheSky();
     }
     if (end == starAnimators.end() && !isLocked) {

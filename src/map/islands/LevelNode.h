@@ -36,6 +36,8 @@ public:
     GetPromotionLevelRewardAvailable();
 
     void Initialize(LevelDescription* level, const NodeStateData& state);
+    /// Whether it has come to look like this by now.
+    bool Shows(const NodeStateData& state) const;
     /// Lifts the whole node over those with a lower index.
     void AdjustRenderLayers(int layerIndex);
     void SetLevelText(int number);
@@ -71,8 +73,8 @@ private:
 
     LevelDescription* levelDescription = nullptr;
     bool isLocked = true;
-    /// The stars that showed when the node was set up.
     int activeStars = 0;
+    NodeAnimationState lastPlayed = NodeAnimationState::Locked;
 };
 
 } // namespace Tessarine::Map

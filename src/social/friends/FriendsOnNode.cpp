@@ -1,5 +1,8 @@
 #include "social/friends/FriendsOnNode.h"
 
+#include "app/App.h"
+#include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
 #include "engine/ui/CanvasGroup.h"
 #include "map/MapUIController.h"
 #include "map/islands/Island.h"
@@ -137,7 +140,17 @@ void FriendsOnIslandLoader::OnFirstRun()
     const auto refresh = [this](auto...) { StartRoutine(RefreshPictures()); };
     SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, refresh);
     FriendProgressManager::Instance().loaded.Add(this, refresh);
+    App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(this, [this, refresh](auto&) {
+        if (PlayerLevel() != shownPlayerLevel) {
+            refresh();
+        }
+    });
     refresh();
+}
+
+int FriendsOnIslandLoader::PlayerLevel()
+{
+    return Metagame().GetCurrentLevel(Metagame().ActiveCampaign());
 }
 
 Engine::Routine FriendsOnIslandLoader::RefreshPictures()
@@ -145,12 +158,12 @@ Engine::Routine FriendsOnIslandLoader::RefreshPictures()
     co_await Engine::NextFrame();
     std::ranges::for_each(std::exchange(pictureNodes, {}), &FriendsOnNode::Clear);
 
-    const Meta::IMetagame& metagame = Metagame();
     const bool hasFriends = FriendProgressManager::Instance().isLoaded() && !OwnUid().empty();
-    if (const auto node = UseNodeOf(metagame.GetCurrentLevel(metagame.ActiveCampaign()))) {
+    shownPlayerLevel = PlayerLevel();
+    if (const auto node = UseNodeOf(shownPlayerLevel)) {
         node->AddPlayer(hasFriends ? OwnUid() : FriendPicture::UidDefault);
     }
-    if (hasFriends && metagame.AreWeOnTheMainCampaign()) {
+    if (hasFriends && Metagame().AreWeOnTheMainCampaign()) {
         PlaceFriends();
     }
     std::ranges::for_each(pictureNodes, &FriendsOnNode::Refresh);

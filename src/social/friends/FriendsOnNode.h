@@ -56,11 +56,13 @@ private:
     void OnFirstRun() override;
     Engine::Routine RefreshPictures();
     void PlaceFriends();
+    static int PlayerLevel();
 
     /// False for a level of another island.
     Engine::Handle<FriendsOnNode> UseNodeOf(int levelIndex);
 
     std::vector<Engine::Handle<FriendsOnNode>> pictureNodes;
+    int shownPlayerLevel = 0;
 };
 
 } // namespace Map
