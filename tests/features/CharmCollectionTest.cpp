@@ -1,6 +1,7 @@
 #include "ChestsTest.h"
 
 #include "app/events/PlayerEvents.h"
+#include "engine/scene/World.h"
 #include "engine/ui/ScreenSpace.h"
 #include "features/charms/CharmSetDescription.h"
 #include "features/charms/CharmWidget.h"
@@ -217,6 +218,23 @@ TEST_F(StoreChestsTest, ABoughtCharmIsSavedWithThePaymentAndStillCountsAsNew)
     EXPECT_EQ(awards.size(), 1u);
     EXPECT_EQ(Coins(), 59);
     EXPECT_TRUE(Shows("StoreConfirmation(Clone)"));
+}
+
+TEST_F(StoreChestsTest, AnOpenStoreShowsThePriceThatTheServerHasChanged)
+{
+    Stock({"chest_red_0_base", "chest_white_1_base", "chest_purple_2_base"});
+    SetCoins(500);
+    OpenStore();
+    ASSERT_EQ(TextOf("chest_red_0_base/BuyButton/Text"), "60");
+    Server().Find<StandIns::ConfigurationService>()->Publish("tunables.json", R"({"IntProperties": [
+        {"name": "mtxOffer:byKey:chest_red_0_base:_Cost", "value": 90}
+    ]})");
+    Engine::World::Instance().SetPaused(true);
+    Engine::Clock::Advance(Engine::TimeSpan::FromMinutes(10));
+    Engine::World::Instance().SetPaused(false);
+    ASSERT_TRUE(WaitUntil([] { return TextOf("chest_red_0_base/BuyButton/Text") == "90"; }));
+    TapNamed("chest_red_0_base/BuyButton");
+    EXPECT_EQ(Coins(), 410);
 }
 
 TEST_F(StoreChestsTest, NothingIsSoldAfterAFailedDownload)

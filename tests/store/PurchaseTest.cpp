@@ -148,6 +148,26 @@ TEST_F(PurchaseTest, TunablesRedefineAndAdjustOffers)
     EXPECT_EQ(OfferDescription::FromOfferKey("heart_7")->CostString(), "Free");
 }
 
+TEST_F(PurchaseTest, WhatWasShownIsGrantedThoughTheSaleEndsDuringThePayment)
+{
+    const auto publish = [this](const std::string& tunables) {
+        Server().Find<StandIns::ConfigurationService>()->Publish("tunables.json", tunables);
+    };
+    Launch();
+    publish(R"({"StringProperties": [{ "name": "offer-coins_100", "value": "{\"Currencies.Gold\": 300}" }]})");
+    OpenStore();
+    Profile().PurchaseOffer(OfferDescription::FromOfferKey("coins_100"));
+    publish("{}");
+    // To the payment and back.
+    Engine::World::Instance().SetPaused(true);
+    Engine::Clock::Advance(Engine::TimeSpan::FromMinutes(10));
+    Engine::World::Instance().SetPaused(false);
+    ASSERT_TRUE(WaitUntil([] { return OfferDescription::FromOfferKey("coins_100")->Items().begin()->second == 100; }));
+    Testing::TapNamed("PayButton");
+    StepSeconds(1);
+    EXPECT_EQ(CoinsGained(), 300);
+}
+
 TEST_F(PurchaseTest, RestoringBringsBackTheUpgradesThatAreMissing)
 {
     PayAndDie({"heart_6", "heart_7"});

@@ -25,6 +25,13 @@ void CallIfSet(const Callback& callback, Args... arguments)
     }
 }
 
+/// By the time that the payment has gone through, the server may mean something else by the offer's key.
+PurchaseCallbacks GrantAsShown(IOffer& shown, PurchaseCallbacks callbacks)
+{
+    callbacks.accepted = [&shown, accepted = std::move(callbacks.accepted)](IOffer*) { CallIfSet(accepted, &shown); };
+    return callbacks;
+}
+
 } // namespace
 
 void MTXDecider::Describe(Engine::Fields<MTXDecider>& fields)
@@ -75,7 +82,7 @@ PurchaseResultType MTXDecider::PurchaseOffer(IOffer& offer, const PurchaseCallba
     } else if (IsFakePurchaseLoopEnabled()) {
         CallIfSet(callbacks.accepted, &offer);
     } else {
-        MTX::GetManager().PurchaseOffer(offer.Key(), callbacks);
+        MTX::GetManager().PurchaseOffer(offer.Key(), GrantAsShown(offer, callbacks));
     }
     return PurchaseResultType::OK;
 }

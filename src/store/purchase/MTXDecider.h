@@ -35,6 +35,7 @@ public:
     void EnableFakePurchaseLoop(bool enabled) { fakePurchaseLoop = enabled; }
 
     bool CanPurchaseOffer(const IOffer& offer) const;
+    /// An offer for real money must last for the run: the player may take a long time to pay.
     Meta::PurchaseResultType PurchaseOffer(IOffer& offer, const PurchaseCallbacks& callbacks) const;
 
 private:

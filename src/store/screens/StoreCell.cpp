@@ -14,6 +14,7 @@
 #include "profile/IPlayerProfile.h"
 #include "profile/LocalRecords.h"
 #include "sdk/network/CorvelBridge_Network.h"
+#include "services/tunables/ServerSideTunablesManager.h"
 #include "store/OfferDescription.h"
 #include "store/purchase/MTXDecider.h"
 #include "store/screens/StoreInProgressDialog.h"
@@ -81,9 +82,15 @@ Engine::Handle<StoreCell> StoreCell::Create(ObjectHandle prefab, const StoreItem
     if (cell->ItemDescription) {
         cell->ItemDescription->SetText(offer.Description());
     }
-    cell->ItemPrice->SetText(offer.CostString());
+    cell->ShowPrice();
+    ServerSideTunablesManager::Instance().changed.Add(cell.Get(), &StoreCell::ShowPrice);
     UIUtils::SafeSetActive(cell->Coin, offer.Currency() == Currencies::Gold());
     return cell;
+}
+
+void StoreCell::ShowPrice()
+{
+    ItemPrice->SetText(offer->CostString());
 }
 
 std::string StoreCell::QuantityText(const IOffer& offer)

@@ -62,6 +62,7 @@ protected:
     IOffer* offer = nullptr;
 
 private:
+    void ShowPrice();
     void ConfigureForUpsellType(StoreItem::UpsellType type);
     StoreConfirmationDialog::OnDialogResultDelegate ResultHandler();
 
