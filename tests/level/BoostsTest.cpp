@@ -102,6 +102,28 @@ TEST_F(BoostsTest, OnlyThoseWithSomethingToDoCanAct)
     EXPECT_THAT(unusable(), testing::IsSupersetOf({"BlazingSteed", "RainDeer", "WildBull", "Starwhal", "Phoenix"}));
 }
 
+TEST_F(BoostsTest, TheDetonatorSetsOffAPhoenixGem)
+{
+    PlayWithBoosts("r r b y g\ng b r p y\ny p gP b p\nb g y p g\np y b g b", ALL_BOOSTS);
+    const Model::ModelPiece* phoenix = Cell("c3")->ModelCell()->Piece;
+    ASSERT_TRUE(phoenix->IsDiagonalDetonator);
+    TapBoost(Boosts::Detonator());
+    TapCell("a1");
+    Settle();
+    EXPECT_TRUE(Board().Model().TakePieceCensus(Descriptors::dDiagonalDetonator()).empty());
+    EXPECT_EQ(Inventory().QuantityInInventory(Boosts::Detonator()), STOCK - 1);
+}
+
+TEST_F(BoostsTest, TheSteedIsKeptWhileThereIsNoGemInItsTracks)
+{
+    PlayWithBoosts("d = Dirt1\nr r b y g\ng b r p y\nd d d d d\nd d d d d\nd d d d d", ALL_BOOSTS);
+    EXPECT_FALSE(Boosts::BlazingSteed()->Effect()->CanAct(Board()));
+    TapBoost(Boosts::BlazingSteed());
+    TapCell("a1");
+    Settle();
+    EXPECT_EQ(Inventory().QuantityInInventory(Boosts::BlazingSteed()), STOCK);
+}
+
 TEST_F(BoostsTest, ATapTooSoonOrOnAnIneligibleGemSpendsNothingAndOneOffTheBoardCancels)
 {
     PlayWithBoosts("r r b\ng K r\ny p g");

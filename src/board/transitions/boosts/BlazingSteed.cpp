@@ -23,13 +23,11 @@ BlazingSteedTransition::BlazingSteedTransition(IBoardEvent* inputFence, ModelBoa
 
 void BlazingSteedTransition::OnApply()
 {
-    const GridBounds bounds(0, 0, inputCells);
-    const int middleRow = bounds.MaxY - 1;
+    const int middleRow = GridBounds(0, 0, inputCells).MaxY - 1;
     const CellList track = board.QueryRect(false, 0, 0, true, middleRow, middleRow);
     const float height = track.empty() ? 0.0f : stage.CellWorldHeight(*track.front());
 
-    const CellList band = board.QueryBox(bounds.MinX, bounds.MaxX, middleRow - 1, middleRow + 1);
-    CellList blazed = EligibleCells(band, noBlazeDescriptors);
+    CellList blazed = SteedTargets(board, inputCells, noBlazeDescriptors);
     std::ranges::stable_sort(blazed, {}, &ModelCell::X);
 
     AddAction(ActionFactory().CreateBlazingSteedAction(inputFence, Flight({STEED_START_X, height, 0.0f}, blazed)));

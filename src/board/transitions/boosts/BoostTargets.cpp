@@ -2,6 +2,7 @@
 
 #include "board/model/Collections.h"
 #include "board/model/GameUtils.h"
+#include "board/model/ICellCollection.h"
 #include "board/model/ModelCell.h"
 #include "engine/util/Random.h"
 
@@ -42,6 +43,12 @@ GridBounds::GridBounds(int startX, int startY, CellSpan cells) : MinX(startX), M
         MinY = std::min(MinY, cell->Y);
         MaxY = std::max(MaxY, cell->Y);
     }
+}
+
+CellList SteedTargets(const ICellCollection& board, CellSpan cells, const DescriptorArray& excluded)
+{
+    const GridBounds bounds(0, 0, cells);
+    return EligibleCells(board.QueryBox(bounds.MinX, bounds.MaxX, bounds.MaxY - 2, bounds.MaxY), excluded);
 }
 
 } // namespace Tessarine::Model

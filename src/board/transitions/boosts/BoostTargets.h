@@ -20,4 +20,7 @@ struct GridBounds {
     int MaxY;
 };
 
+/// Where the blazing steed gallops: the eligible ones in the bottom three rows of these cells.
+CellList SteedTargets(const ICellCollection& board, CellSpan cells, const DescriptorArray& excluded);
+
 } // namespace Tessarine::Model

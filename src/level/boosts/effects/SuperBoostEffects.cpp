@@ -2,6 +2,7 @@
 
 #include "board/model/ModelBoard.h"
 #include "board/model/ModelCell.h"
+#include "board/transitions/boosts/BoostTargets.h"
 #include "board/view/ViewBoard.h"
 #include "content/descriptors/Descriptors.h"
 #include "engine/util/Numbers.h"
@@ -26,6 +27,13 @@ void BlazingSteedEffect::InvokeActive(ViewBoard& board, const ViewCells& /*cells
 {
     board.BoardBlazingSteedCommand();
     board.UberGemUsed = true;
+}
+
+bool BlazingSteedEffect::SuitsBoard(ViewBoard& board) const
+{
+    const Model::ModelBoard& model = board.Model();
+    return SuperBoostEffect::SuitsBoard(board) &&
+           !Model::SteedTargets(model, model.ActiveCells(), board.NoScrambleList()).empty();
 }
 
 void PhoenixEffect::Describe(Engine::Fields<PhoenixEffect>& fields)

@@ -15,6 +15,9 @@ protected:
 class BlazingSteedEffect : public SuperBoostEffect {
 public:
     void InvokeActive(View::ViewBoard& board, const View::ViewCells& cells) override;
+
+private:
+    bool SuitsBoard(View::ViewBoard& board) const override;
 };
 
 /// The phoenix turns some gems into phoenix gems.
