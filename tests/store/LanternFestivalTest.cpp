@@ -7,11 +7,13 @@
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Counters.h"
+#include "content/maps/InventoryItems.h"
 #include "content/maps/Stats.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Json.h"
 #include "engine/io/Files.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/scene/World.h"
 #include "engine/time/Clock.h"
 #include "features/constellations/ConstellationUnlockables.h"
 #include "level/autoplay/AutoPlay.h"
@@ -211,6 +213,7 @@ TEST_F(LanternFestivalTest, LanternsEarnGiftsAndTheCardTellsTheNext)
 TEST_F(LanternFestivalTest, TheWinDialogSellsTheMultiplierOnce)
 {
     OpenMapHavingWon(28);
+    Metagame().PlayerInventory().SpendInventory(InventoryItems::Life(), 2);
     SetRules(29, 2500, 9, 2);
     Enter(29);
     PlayToTheEnd();
@@ -221,6 +224,7 @@ TEST_F(LanternFestivalTest, TheWinDialogSellsTheMultiplierOnce)
     TapNamed("TripleButton");
     WaitFor("MultiplyButton");
     Screenshot("festival-multiplier");
+    EXPECT_EQ(Number("LivesLeftWidget(Clone)/Icon/Count"), Metagame().CurrentLives()) << "the win has given one back";
     EXPECT_EQ(Engine::FindObject("Star1/Burst")->Find<Engine::ParticleSystem>()->GetColor().a, 0) << "it lies above";
     TapNamed("MultiplyButton");
     EXPECT_EQ(LanternsOnDisk(), 3 * total) << "with their price";
@@ -400,6 +404,27 @@ TEST_F(LanternFestivalTest, WhenItEndsTheMapReloadsWithoutItButNotUnderADialog)
     EXPECT_EQ(IslandOnShow(), "Island02");
     EXPECT_FALSE(IsShowing("LanternButton(Clone)"));
     EXPECT_FALSE(HasIcon(FIRST_LEVEL));
+}
+
+TEST_F(LanternFestivalTest, AlsoEndsWhenTheServerNoLongerListsIt)
+{
+    PublishDates("LanternFestival", "2000-01-01", "9999-12-31");
+    OpenMapHavingWon(FIRST_LEVEL);
+    ASSERT_TRUE(IsRunning());
+    PublishDates("", "2000-01-01", StartTime().AddMonths(1).ToString());
+    Engine::World::Instance().SetPaused(true);
+    Engine::Clock::Advance(Engine::TimeSpan::FromMinutes(10));
+    Engine::World::Instance().SetPaused(false);
+    ASSERT_TRUE(WaitUntil([] {
+        return !ServerSideTunablesManager::Instance().FindStringProperty("AdditionalPromotions").value_or("").size();
+    }));
+    StepSeconds(3);
+    EXPECT_TRUE(IsRunning());
+
+    EndTheFestival();
+    StepSeconds(6);
+    WaitForMap();
+    EXPECT_FALSE(IsRunning());
 }
 
 TEST_F(LanternFestivalTest, ComesBackWholeAfterItHasEnded)

@@ -120,7 +120,13 @@ bool PromotionManager::EvaluateAll()
     bool hasChanged = false;
     if (activationOverride != ActivationOverride::ForceInactive) {
         const bool isForced = activationOverride == ActivationOverride::ForceActive;
-        const std::vector<std::string>& candidates = isForced ? fixedPromotionConceptIds : sstPromotionConceptIds;
+        std::vector<std::string> candidates = isForced ? fixedPromotionConceptIds : sstPromotionConceptIds;
+        // What runs must be able to end, also when the server no longer lists it.
+        for (const auto& [conceptID, promotion] : activePromotions) {
+            if (std::ranges::count(candidates, conceptID) == 0) {
+                candidates.push_back(conceptID);
+            }
+        }
         promotionsInitializing += static_cast<int>(candidates.size());
         for (const std::string& conceptID : candidates) {
             hasChanged = Evaluate(conceptID) || hasChanged;
