@@ -6,6 +6,7 @@
 #include "engine/io/Files.h"
 #include "engine/ui/Image.h"
 #include "features/CraftingScreens.h"
+#include "features/crafting/CraftingDeeplinkHandler.h"
 #include "features/crafting/screens/ingredients/IngredientInventory.h"
 #include "level/hud/LevelHUD.h"
 #include "profile/ProfileEvents.h"
@@ -124,6 +125,19 @@ TEST_F(CraftingInLevelTest, AnEmptyBoostOpensItsRecipeOrOffersToFreeTheLab)
     WaitForState(State::EmptyIdle);
     EXPECT_FALSE(Shows("FailedDeeplinkDialog(Clone)"));
     EXPECT_EQ(Hammers(), 1);
+}
+
+TEST_F(CraftingInLevelTest, ABoostAskedForAsTheLevelEndsDoesNotComeUpLater)
+{
+    Begin("Moves:1");
+    SetCount(Boosts::Hammer(), 0);
+    const Events::CraftingDeeplink link{.boostDescription = Boosts::Hammer(), .fromBoostWheel = true};
+    MatchTheReds();
+    App::EventManager().SendEvent(link);
+    ASSERT_TRUE(StepUntil([] { return App::GameState().GameOver(); }));
+    App::EventManager().SendEvent(link);
+    WaitFor("PointOfLossDialog(Clone)");
+    EXPECT_FALSE(Panel().IsOpen() || CraftingDeeplinkHandler::Instance()->IsReturningFromDeepLink());
 }
 
 TEST_F(CraftingInLevelTest, ABoostThatOneCameForComesUpOnceTheLabIsFree)

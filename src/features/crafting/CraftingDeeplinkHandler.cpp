@@ -50,6 +50,7 @@ void CraftingDeeplinkHandler::OnFirstRun()
 {
     instance = this;
     App::EventManager().RegisterListenerForEvent<Link>(this, &CraftingDeeplinkHandler::OnCraftingDeeplink);
+    App::EventManager().RegisterListenerForEvent<Events::CraftingDialogClosed>(this, [this](auto&) { OnPanelGone(); });
 }
 
 void CraftingDeeplinkHandler::OnCraftingDeeplink(const Link& link)
@@ -63,6 +64,17 @@ void CraftingDeeplinkHandler::OnCraftingDeeplink(const Link& link)
         Hud::Instance()->ChangeScenes(CraftingSceneInitializer::SCENE_NAME, false, false);
     } else if (const auto panel = Ui::SelectARecipe::Current()) {
         panel->OnOpenClick();
+        if (!panel->IsOpen()) {
+            OnPanelGone();
+        }
+    }
+}
+
+/// What the panel has not come to, as when the level ends, must not wait for a later visit. The map takes its own.
+void CraftingDeeplinkHandler::OnPanelGone()
+{
+    if (PendingDeeplink && !PendingDeeplink->fromMap) {
+        ClearDeepLink();
     }
 }
 

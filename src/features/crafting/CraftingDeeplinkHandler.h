@@ -29,6 +29,7 @@ public:
 private:
     void OnFirstRun() override;
     void OnCraftingDeeplink(const Link& link);
+    void OnPanelGone();
 };
 
 } // namespace Tessarine
