@@ -27,11 +27,15 @@ std::string PackagedUrl()
     return "file://" + ConceptFile::StreamingAssetsFullPath();
 }
 
-/// Waits for a request or a download, for at most `limit` seconds of game time.
+/// Waits for a request or a download, for at most `limit` seconds of game time, and fewer for its first byte.
 template <class Transfer>
-Engine::Routine Await(Transfer* transfer, float limit, BundleRequest* watcher = nullptr)
+Engine::Routine Await(Transfer* transfer, float limit, BundleRequest* watcher = nullptr,
+                      float firstByteLimit = NO_TIME_LIMIT)
 {
-    for (float timer = 0; !transfer->IsDone() && timer < limit; timer += Engine::Time::Delta()) {
+    const auto isInTime = [&](float timer) {
+        return timer < limit && (timer < firstByteLimit || transfer->Progress() > 0);
+    };
+    for (float timer = 0; !transfer->IsDone() && isInTime(timer); timer += Engine::Time::Delta()) {
         if (watcher) {
             watcher->UpdateProgress(transfer->Progress());
         }
@@ -76,6 +80,7 @@ void AssetBundleAssetLoader::OnNetworkStatusChanged(const Events::NetworkMonitor
         return;
     }
     currentNetworkStatus = event.currentStatus;
+    isServerSilent = false;
     if (ConnectedToInternet() && !remoteConceptFile) {
         StartRoutine(DownloadRemoteConcept());
     }
@@ -359,8 +364,11 @@ Engine::Routine AssetBundleAssetLoader::LoadBundle(BundleRequestPtr request, std
     for (int attempt = 0;; ++attempt) {
         ++openRequests;
         Engine::BundleDownload download(baseUrl + name, version, LoadedDependencies(name));
-        co_await Await(&download, request->IsPackaged ? NO_TIME_LIMIT : Timeout, request.get());
+        const bool isInHurry = isServerSilent && !request->IsPackaged && HasPackagedCopy(name);
+        co_await Await(&download, request->IsPackaged ? NO_TIME_LIMIT : Timeout, request.get(),
+                       isInHurry ? SilentTimeout : NO_TIME_LIMIT);
         const std::string error = ErrorOf(download);
+        isServerSilent |= !download.IsDone() && download.Progress() == 0;
         download.Cancel();
         --openRequests;
 

@@ -22,6 +22,9 @@ class AssetBundleAssetLoader : public AssetLoader {
 public:
     static constexpr int RetryAttempts = 1;
     static constexpr float Timeout = 5;
+    /// Once the server has let a download wait in vain, the next get so long for their first byte, if there is a
+    /// packaged copy to use in their place.
+    static constexpr float SilentTimeout = 0.5f;
     static constexpr float RetryDelay = 3;
     static constexpr int MaxRequests = 3;
     static constexpr const char* ConceptFileCacheKey = "ConceptFile";
@@ -120,6 +123,8 @@ private:
     std::map<std::string, BundleRequestPtr> bundleRequests;
     std::deque<BundleRequestPtr> waitingQueue;
     int openRequests = 0;
+    /// A download has ended without a byte, on the present network.
+    bool isServerSilent = false;
     LoadedBundles loadedBundles;
     Engine::Handle<AssetBundleManager> manager;
     NetworkMonitorStatus currentNetworkStatus = NetworkMonitorStatus::Unknown;

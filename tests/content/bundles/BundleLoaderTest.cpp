@@ -159,6 +159,24 @@ TEST_F(BundleLoaderTest, ThePackagedCopyStandsInForADownloadThatFailsUntilTheNex
     EXPECT_EQ(LoadText("aText"), "a v2");
 }
 
+TEST_F(BundleLoaderTest, ASilentServerIsWaitedForOnceAndThenOnlyBriefly)
+{
+    Package({{"a", 1}, {"b", 1}});
+    Publish({{"a", 2}, {"b", 2}, {"c"}});
+    StartManager();
+    server.Hang("/zip/");
+    const auto secondsFor = [this](const std::string& name, const std::string& text) {
+        EXPECT_EQ(LoadText(name + "Text"), text);
+        return std::ranges::find(records, name, &AssetBundleDownloadData::BundleName)->DownloadTime().TotalSeconds();
+    };
+    EXPECT_NEAR(secondsFor("a", "a v1"), 5, 0.1);
+    EXPECT_NEAR(secondsFor("b", "b v1"), 0.5, 0.1);
+    EXPECT_GT(secondsFor("c", "nothing"), 10) << "it has no copy to use";
+    server.Heal();
+    manager->UnloadAsset("bText");
+    EXPECT_EQ(LoadText("bText"), "b v2");
+}
+
 TEST_F(BundleLoaderTest, ThePackagedCopyNeedsNoneOfTheServersNewDependencies)
 {
     Package({{"a", 1}});
