@@ -51,6 +51,21 @@ OfferDescription& OfferDescription::CreateHardCurrencyOfferFromInventoryItemJSON
     return *offer;
 }
 
+OfferDescription& OfferDescription::AsItStands() const
+{
+    OfferDescription& copy = Engine::Resources::Library().Adopt(std::make_unique<OfferDescription>());
+    copy.SetName(Name());
+    copy.key = key;
+    copy.currency = currency;
+    copy.cost = cost;
+    copy.OverrideCost = OverrideCost;
+    copy.CostOverrideString = CostOverrideString;
+    copy.InventoryItems = InventoryItems;
+    copy.AdditionalContentItems = AdditionalContentItems;
+    copy.TemporalItems = TemporalItems;
+    return copy;
+}
+
 std::vector<OfferDescription::ContentItemEntry>
 OfferDescription::CreateContentItemEntriesFromJSON(const std::string& json)
 {

@@ -45,6 +45,9 @@ public:
     static OfferDescription& CreateHardCurrencyOfferFromInventoryItemJSON(const std::string& key,
                                                                           const std::string& json);
 
+    /// What it is now, though the server's tunables may change it later. The copy lasts for the run.
+    OfferDescription& AsItStands() const;
+
     /// Members that name no item or give no quantity are skipped with a warning.
     static std::vector<ContentItemEntry> CreateContentItemEntriesFromJSON(const std::string& json);
 

@@ -148,25 +148,36 @@ TEST_F(PurchaseTest, TunablesRedefineAndAdjustOffers)
     EXPECT_EQ(OfferDescription::FromOfferKey("heart_7")->CostString(), "Free");
 }
 
-TEST_F(PurchaseTest, WhatWasShownIsGrantedThoughTheSaleEndsDuringThePayment)
+class SaleTest : public PurchaseTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(SaleTest, GrantsWhatWasShownThoughItEndsDuringThePayment)
 {
     const auto publish = [this](const std::string& tunables) {
         Server().Find<StandIns::ConfigurationService>()->Publish("tunables.json", tunables);
     };
+    const auto coinsOnOffer = [] { return OfferDescription::FromOfferKey("coins_100")->Items().begin()->second; };
     Launch();
-    publish(R"({"StringProperties": [{ "name": "offer-coins_100", "value": "{\"Currencies.Gold\": 300}" }]})");
+    publish(GetParam());
     OpenStore();
+    ASSERT_EQ(coinsOnOffer(), 300);
     Profile().PurchaseOffer(OfferDescription::FromOfferKey("coins_100"));
     publish("{}");
     // To the payment and back.
     Engine::World::Instance().SetPaused(true);
     Engine::Clock::Advance(Engine::TimeSpan::FromMinutes(10));
     Engine::World::Instance().SetPaused(false);
-    ASSERT_TRUE(WaitUntil([] { return OfferDescription::FromOfferKey("coins_100")->Items().begin()->second == 100; }));
+    ASSERT_TRUE(WaitUntil([&] { return coinsOnOffer() == 100; }));
     Testing::TapNamed("PayButton");
     StepSeconds(1);
     EXPECT_EQ(CoinsGained(), 300);
 }
+
+INSTANTIATE_TEST_SUITE_P(
+    , SaleTest,
+    testing::Values(R"({"StringProperties": [{ "name": "offer-coins_100", "value": "{\"Currencies.Gold\": 300}" }]})",
+                    R"({"IntProperties": [
+                        { "name": "mtxOffer:byKey:coins_100:InventoryItems[0]:Quantity", "value": 300 }]})"),
+    [](const auto& info) { return std::to_string(info.index); });
 
 TEST_F(PurchaseTest, RestoringBringsBackTheUpgradesThatAreMissing)
 {

@@ -25,10 +25,11 @@ void CallIfSet(const Callback& callback, Args... arguments)
     }
 }
 
-/// By the time that the payment has gone through, the server may mean something else by the offer's key.
-PurchaseCallbacks GrantAsShown(IOffer& shown, PurchaseCallbacks callbacks)
+/// By the time that the payment has gone through, the server may mean something else by the offer and by its key.
+PurchaseCallbacks GrantAsShown(const IOffer& offer, PurchaseCallbacks callbacks)
 {
-    callbacks.accepted = [&shown, accepted = std::move(callbacks.accepted)](IOffer*) { CallIfSet(accepted, &shown); };
+    IOffer* shown = &dynamic_cast<const OfferDescription&>(offer).AsItStands();
+    callbacks.accepted = [shown, accepted = std::move(callbacks.accepted)](IOffer*) { CallIfSet(accepted, shown); };
     return callbacks;
 }
 

@@ -35,7 +35,8 @@ public:
     void EnableFakePurchaseLoop(bool enabled) { fakePurchaseLoop = enabled; }
 
     bool CanPurchaseOffer(const IOffer& offer) const;
-    /// An offer for real money must last for the run: the player may take a long time to pay.
+    /// An offer for real money must be an OfferDescription. It is granted as it stands now, however long the player
+    /// pays.
     Meta::PurchaseResultType PurchaseOffer(IOffer& offer, const PurchaseCallbacks& callbacks) const;
 
 private:
