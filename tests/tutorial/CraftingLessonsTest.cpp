@@ -241,6 +241,20 @@ TEST_F(CraftingLessonsTest, TheInstantCraftIsGivenOnceHoweverOftenOneLeaves)
     EXPECT_TRUE(Crafting::IsComplete(&Lab()));
 }
 
+TEST_F(CraftingLessonsTest, AKillRightAfterTheInstantCraftKeepsItAndEarnsNoOther)
+{
+    const Testing::Child killed([this] {
+        BeginLessonOf(INSTANT_CRAFT_LEVEL, "Level_InstaCrafting");
+        constexpr int PAID = 3;
+        FollowTutorial(PAID);
+        std::raise(SIGKILL);
+    });
+    ASSERT_EQ(killed.ReadLine(), "");
+    BootToTitle();
+    EXPECT_TRUE(Crafting::IsComplete(&Lab()));
+    EXPECT_FALSE(Lesson("Level_InstaCrafting").IsDue());
+}
+
 TEST_F(CraftingLessonsTest, WithATakenLabTheHurryIsFreeInstead)
 {
     BeginLessonOf(INSTANT_CRAFT_LEVEL, "Level_InstaCrafting");
