@@ -101,7 +101,8 @@ TEST_F(Links, AGrantPaysWhatItCanInOrderAndTakesNothingAway)
     EXPECT_EQ(Coins(), 205);
     EXPECT_TRUE(Profile().GetInventory().IsUnlocked(Boosts::Starwhal()));
     EXPECT_NEAR(Profile().GetTemporals().TimeRemaining(TemporalItems::InfiniteLives()).TotalMinutes(), 120, 1);
-    EXPECT_THAT(*Engine::Files::Read(Engine::Files::DataPath("PlayerProfileDatalocal.txt")), testing::HasSubstr("InfiniteLives"));
+    EXPECT_THAT(*Engine::Files::Read(Engine::Files::DataPath("PlayerProfileDatalocal.txt")),
+                testing::HasSubstr("InfiniteLives"));
     EXPECT_EQ(Controller().HandleGrantLink("[]"), std::nullopt);
 
     Controller().HandleGrantLink(R"({"item0": "TemporalItems.InfiniteLives", "quantity0": 2147483647})");
