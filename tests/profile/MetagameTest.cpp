@@ -108,6 +108,28 @@ TEST_F(MetagameTest, LivesThatAnotherDeviceHasSpentDoNotComeBackAtOnce)
     EXPECT_NEAR(wait.TotalMinutes(), 20, 0.1);
 }
 
+TEST_F(MetagameTest, ALifeThatGrowsBackOnTwoDevicesIsOneLife)
+{
+    SpendLives(4);
+    Sync();
+    Start("tablet");
+    Sync();
+    ASSERT_EQ(Metagame().CurrentLives(), 1);
+
+    Engine::Clock::Advance(TimeSpan::FromMinutes(45));
+    phone.Network().SetOnline(false);
+    for (const char* device : {"data", "tablet"}) {
+        Start(device);
+        EXPECT_EQ(Metagame().CurrentLives(), 3) << device;
+        SaveLocally();
+    }
+    phone.Network().SetOnline(true);
+    for (const char* device : {"data", "tablet", "data"}) {
+        Start(device);
+        EXPECT_EQ(Metagame().CurrentLives(), 3) << device;
+    }
+}
+
 TEST_F(MetagameTest, UpgradesAddBonusLivesWhichAreSpentFirst)
 {
     SpendLives(3);

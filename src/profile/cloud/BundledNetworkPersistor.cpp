@@ -5,7 +5,7 @@
 #include "app/events/PlayerEvents.h"
 #include "engine/core/Log.h"
 #include "profile/cloud/VarnokStorage.h"
-#include "profile/player/CraftSettlement.h"
+#include "profile/player/LifeSettlement.h"
 #include "profile/save/LocalStorage.h"
 
 namespace Tessarine::Persistence {
@@ -35,6 +35,25 @@ T RecordOf(const BundledPersistableData& document)
     return dynamic_cast<const T&>(*document.ApplyDataToObject(T::Type()));
 }
 
+/// What the inventory's own rule cannot know.
+void SettleInventory(const BundledPersistableData& last, const BundledPersistableData& sent,
+                     const BundledPersistableData& server, BundledPersistableData& merged)
+{
+    using Meta::InventoryData;
+    using Meta::PlayerProfileData;
+    const auto lastProfile = RecordOf<PlayerProfileData>(last);
+    const auto sentProfile = RecordOf<PlayerProfileData>(sent);
+    const auto serverProfile = RecordOf<PlayerProfileData>(server);
+    const auto mergedProfile = RecordOf<PlayerProfileData>(merged);
+    const Meta::ProfileMerge profile{lastProfile, sentProfile, serverProfile, mergedProfile};
+
+    auto inventory = RecordOf<InventoryData>(merged);
+    Meta::SettleCrafts(profile, inventory);
+    Meta::SettleLives(profile, RecordOf<InventoryData>(last), RecordOf<InventoryData>(sent),
+                      RecordOf<InventoryData>(server), inventory);
+    merged.WriteData(inventory);
+}
+
 } // namespace
 
 std::shared_ptr<BundledPersistableData> BundledNetworkResolver::OnResolve(const BundledPersistableData& lastKnown,
@@ -52,13 +71,7 @@ std::shared_ptr<BundledPersistableData> BundledNetworkResolver::OnResolve(const 
     for (const PersistableType* type : BundledDataTypes::All()) {
         merged->WriteData(*Merge(*type, lastKnown, onDevice, onServer));
     }
-    auto inventory = RecordOf<Meta::InventoryData>(*merged);
-    Meta::SettleCrafts({.last = RecordOf<Meta::PlayerProfileData>(lastKnown),
-                        .sent = RecordOf<Meta::PlayerProfileData>(onDevice),
-                        .server = RecordOf<Meta::PlayerProfileData>(onServer),
-                        .merged = RecordOf<Meta::PlayerProfileData>(*merged)},
-                       inventory);
-    merged->WriteData(inventory);
+    SettleInventory(lastKnown, onDevice, onServer, *merged);
     return merged;
 }
 
