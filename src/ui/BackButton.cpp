@@ -4,6 +4,7 @@
 #include "app/platform/IPlugIns.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Binding.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine::Meta {
 namespace {
@@ -67,7 +68,10 @@ void BackButton::Fire()
 
 void BackButtonMonitor::Register(Engine::Handle<BackButton> button)
 {
-    BackButtonStack().push_back(button);
+    // What comes up beneath an error message must not take the key from it.
+    auto& stack = BackButtonStack();
+    const auto stays = [](const auto& other) { return DialogManager::IsAboveOthers(other->Owner()); };
+    stack.insert(stays(button) ? stack.end() : std::ranges::find_if(stack, stays), button);
 }
 
 void BackButtonMonitor::RegisterBelowOthers(Engine::Handle<BackButton> button)

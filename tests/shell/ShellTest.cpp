@@ -278,6 +278,24 @@ TEST_F(ShellTest, ANewDialogTakesNoPressMeantForWhatLayThereButItsPartsMayComeLa
     EXPECT_FALSE(dialog);
 }
 
+TEST_F(ShellTest, AnErrorMessageStaysAboveWhatOpensLaterAndKeepsTheBackKey)
+{
+    BootToTitle();
+    StepSeconds(2);
+    const auto dialogs = DialogManager::Instance();
+    const auto error = dialogs->ShowLocalizedErrorDialog("LevelLoadErrorTitle", "LevelLoadErrorText", "ButtonOK");
+    StepSeconds(1);
+    const auto later = dialogs->ShowGenericDialog({.title = "Later"});
+    StepSeconds(1);
+    EXPECT_EQ(dialogs->TopDialog(), error);
+    PressBack();
+    StepSeconds(1);
+    EXPECT_TRUE(later && !error);
+    PressBack();
+    StepSeconds(1);
+    EXPECT_FALSE(later);
+}
+
 TEST_F(ShellTest, TheBackKeyGoesToTheTopmostDeclarationThatDoesNotPassItOn)
 {
     BootToTitle();

@@ -64,7 +64,8 @@ void DialogManager::ShowExistingDialog(ObjectHandle dialog)
     if (std::ranges::count(activeDialogs, dialog) > 0) {
         return;
     }
-    activeDialogs.push_back(dialog);
+    const auto stays = [](const ObjectHandle& open) { return open && IsAboveOthers(*open); };
+    activeDialogs.insert(stays(dialog) ? activeDialogs.end() : std::ranges::find_if(activeDialogs, stays), dialog);
     if (TopDialog() == dialog) {
         Engine::Input::Instance().IgnoreHastyPresses();
     }
@@ -76,6 +77,11 @@ void DialogManager::DialogClosed(ObjectHandle dialog)
     if (activeDialogs.empty()) {
         App::EventManager().SendEvent<Events::LastDialogClosed>();
     }
+}
+
+bool DialogManager::IsAboveOthers(const Engine::SceneObject& dialog)
+{
+    return instance && dialog.Parent() && dialog.Parent() == instance->errorAnchor;
 }
 
 ObjectHandle DialogManager::TopDialog() const

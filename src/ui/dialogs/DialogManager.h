@@ -31,6 +31,9 @@ public:
     /// The anchor above all others.
     ObjectHandle ErrorAnchor() const { return errorAnchor; }
 
+    /// Whether it lies under that anchor, and so stays on top of a dialog that opens later.
+    static bool IsAboveOthers(const Engine::SceneObject& dialog);
+
     /// Counts an object of the caller's as open, until the caller reports it closed.
     void ShowExistingDialog(ObjectHandle dialog);
     void DialogClosed(ObjectHandle dialog);
@@ -68,6 +71,7 @@ private:
     ObjectHandle GenericDialogPrefab;
     ObjectHandle GenericErrorDialogPrefab;
     ObjectHandle GenericYesNoDialogPrefab;
+    /// The last is on top.
     std::vector<ObjectHandle> activeDialogs;
 };
 
