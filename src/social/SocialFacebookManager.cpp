@@ -105,7 +105,7 @@ void SocialFacebookManager::Login()
 {
     if (IsAuthenticated()) {
         AnnounceLogin(SocialLoginType::LogIn);
-    } else {
+    } else if (!std::exchange(isLoggingIn, true)) {
         IFacebookSdk::Get().LogInWithReadPermissions({"public_profile", FRIENDS_PERMISSION},
                                                      Engine::WhileAlive(this, &SocialFacebookManager::LoginCallback));
     }
@@ -113,6 +113,7 @@ void SocialFacebookManager::Login()
 
 void SocialFacebookManager::LoginCallback()
 {
+    isLoggingIn = false;
     if (!IsAuthenticated()) {
         OnSocialNetworkLoginChanged(NETWORK, SocialLoginType::Error);
         return;
@@ -129,6 +130,7 @@ void SocialFacebookManager::AnnounceLogin(SocialLoginType type)
 
 void SocialFacebookManager::Logout()
 {
+    isLoggingIn = false;
     ForgetData();
     IFacebookSdk::Get().LogOut();
     OnSocialNetworkLoginChanged(NETWORK, SocialLoginType::LogOut);

@@ -61,6 +61,9 @@ public:
     bool Initialized = false;
 
 private:
+    /// A login that the player has left by switching apps may never answer.
+    void OnApplicationPause(bool) override { isLoggingIn = false; }
+
     void FBInit();
     void LoginCallback();
     void AnnounceLogin(SocialLoginType type);
@@ -91,6 +94,9 @@ private:
     bool requestLoadingInProgress = false;
     bool isDataLoaded = false;
     bool isPendingDataLoaded = false;
+
+    /// The network has been asked, and has not answered yet.
+    bool isLoggingIn = false;
 };
 
 } // namespace Tessarine

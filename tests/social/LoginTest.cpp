@@ -14,6 +14,8 @@
 #include "standins/server/Server.h"
 #include "support/GameTest.h"
 #include "support/engine/Finger.h"
+#include "support/engine/Screenshot.h"
+#include "tutorial/FUEHelper.h"
 #include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
@@ -102,6 +104,25 @@ TEST_F(LoginTest, ARefusedLoginIsExplained)
     TapNamed("ConnectButton");
     TapNamed("GenericErrorDialog(Clone)/Panel/Content/OkButton");
     EXPECT_FALSE(Facebook().IsAuthenticated());
+}
+
+TEST_F(LoginTest, ASilentServerIsExplainedOnceAndAlsoDuringTheFirstLesson)
+{
+    Server().Hang("/social");
+    for (int press = 0; press < 3; ++press) {
+        TapNamed("ConnectButton");
+        StepSeconds(1);
+    }
+    TapNamed("PlayButton");
+    ASSERT_TRUE(WaitUntil([] { return DialogManager::Instance()->AreDialogsOpen(); }, 60));
+    ASSERT_TRUE(StepUntil([] { return FUEHelper::IsTutorialShowing(); }));
+    StepSeconds(2);
+    Testing::Screenshot("ErrorInLesson");
+    EXPECT_EQ(DialogManager::Instance()->ActiveDialogs().size(), 1u);
+    TapNamed("GenericErrorDialog(Clone)/Panel/Content/OkButton");
+    StepSeconds(20);
+    EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen());
+    EXPECT_TRUE(FUEHelper::IsTutorialShowing());
 }
 
 TEST_F(LoginTest, MonthlyCountsAndTheGiftOfTheDayRollOver)
