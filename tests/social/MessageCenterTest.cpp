@@ -174,6 +174,19 @@ TEST_F(MessageCenterTest, TheLiveHubHasThemTooOnceGiftingIsOpen)
     EXPECT_EQ(LastSent()["data"], R"({"type":"request","key":"BronzeTreat"})");
 }
 
+TEST_F(MessageCenterTest, LivesAreOfferedOnlyWhileThereIsRoomWhereverTheOthersCameFrom)
+{
+    OpenMapAs(ROBIN);
+    SetLives(3);
+    OpenMessages();
+    EXPECT_THAT(Rows(), HasSubstr("2 lives!"));
+    Metagame().GainLife(2);
+    Settle();
+    EXPECT_THAT(Rows(), Not(HasSubstr("2 lives!")));
+    TapRow("up to two weeks");
+    EXPECT_EQ(Requests().GetAllPendingGifts().size(), 6u);
+}
+
 TEST_F(MessageCenterTest, WithTheServerDownMailIsAcceptedAndNothingCountsAsSent)
 {
     OpenMapAs(ROBIN);

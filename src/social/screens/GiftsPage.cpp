@@ -2,7 +2,9 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
+#include "content/maps/InventoryItems.h"
 #include "profile/IMetagame.h"
+#include "profile/IPlayerInventory.h"
 #include "profile/LocalRecords.h"
 #include "social/SocialFactory.h"
 #include "social/SocialHelpers.h"
@@ -11,7 +13,6 @@
 #include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
-
 void GiftsPage::Describe(Engine::Fields<GiftsPage>& fields)
 {
     fields.Add("messageCellPrefab", &GiftsPage::messageCellPrefab);
@@ -45,6 +46,11 @@ void GiftsPage::OnFirstRun()
 {
     const auto refresh = [this](auto&&...) { Refresh(); };
     Metagame().OnLivesUpdated.Add(this, refresh);
+    Inventory().OnInventoryChanged.Add(this, [this](const IInventoryItem* item, int) {
+        if (item == InventoryItems::Life() || item == InventoryItems::BonusLife()) {
+            Refresh();
+        }
+    });
     FacebookRequestManager::Instance().OnDataLoaded.Add(this, refresh);
     SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, refresh);
     App::EventManager().RegisterListenerForEvent<Events::SocialGiftsAccepted>(this, refresh);
