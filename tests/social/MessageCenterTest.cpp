@@ -187,6 +187,20 @@ TEST_F(MessageCenterTest, LivesAreOfferedOnlyWhileThereIsRoomWhereverTheOthersCa
     EXPECT_EQ(Requests().GetAllPendingGifts().size(), 6u);
 }
 
+TEST_F(MessageCenterTest, AGroupNamesOnlyThoseWhoseGiftsAreInIt)
+{
+    constexpr const char* A_LIFE = R"({"type":"gift","key":"Life"})";
+    Post(TOBIAS, R"({"type":"gift","key":"Life","charms":"achiever_star"})");
+    Post(MIRA, A_LIFE);
+    OpenMapAs(ASH);
+    SetLives(1);
+    OpenMessages();
+    EXPECT_THAT(Rows(), HasSubstr("Mira sent you a life!"));
+    Post(INES, A_LIFE);
+    Fetch();
+    EXPECT_THAT(Rows(), HasSubstr("Mira and 1 more sent you 2 lives!"));
+}
+
 TEST_F(MessageCenterTest, WithTheServerDownMailIsAcceptedAndNothingCountsAsSent)
 {
     OpenMapAs(ROBIN);

@@ -1,5 +1,7 @@
 #include "social/screens/GiftsPage.h"
 
+#include <set>
+
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "content/maps/InventoryItems.h"
@@ -13,6 +15,26 @@
 #include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
+namespace {
+
+/// After those whose gifts are still in the group.
+void NameSenders(GiftGroup& group, const std::vector<GiftObject>& gifts)
+{
+    std::set<std::string> senders;
+    for (const GiftObject& gift : gifts) {
+        if (std::ranges::count(group.RequestIds, gift.RequestId) == 0) {
+            continue;
+        }
+        if (senders.empty()) {
+            group.LeadUid = gift.Uid;
+        }
+        senders.insert(gift.Uid);
+    }
+    group.SizeOfGroup = static_cast<int>(senders.size());
+}
+
+} // namespace
+
 void GiftsPage::Describe(Engine::Fields<GiftsPage>& fields)
 {
     fields.Add("messageCellPrefab", &GiftsPage::messageCellPrefab);
@@ -104,7 +126,7 @@ int GiftsPage::AddRows()
     return overflow;
 }
 
-/// A gift that carries charms leaves its group for a row of its own.
+/// A gift that carries charms leaves its group for a row of its own, and its sender with it.
 bool GiftsPage::AddGiftGroup(GiftGroup group)
 {
     const auto gifts = FacebookRequestManager::Instance().GetTrackedData().PendingGifts.ValueOr(group.GiftKey);
@@ -126,6 +148,7 @@ bool GiftsPage::AddGiftGroup(GiftGroup group)
     if (IsFull()) {
         return false;
     }
+    NameSenders(group, gifts);
     giftObjects.RowFor(group, messageCellPrefab, giftMessagesParent).SetGiftGroup(group);
     return true;
 }
