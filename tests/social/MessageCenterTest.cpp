@@ -201,6 +201,25 @@ TEST_F(MessageCenterTest, AGroupNamesOnlyThoseWhoseGiftsAreInIt)
     EXPECT_THAT(Rows(), HasSubstr("Mira and 1 more sent you 2 lives!"));
 }
 
+TEST_F(MessageCenterTest, OfflineItSaysSoAndFillsOnceTheNetworkIsBack)
+{
+    BootHavingWon(CROWDED_LEVEL);
+    TapNamed("PlayButton");
+    WaitForMap();
+    Server().Fail("/graph/me", 503);
+    Facebook().Login();
+    Phone().Network().SetOnline(false);
+    OpenMessages();
+    EXPECT_THAT(Rows(), HasSubstr("can't be reached"));
+    TapNamed("TryAgainButton");
+    EXPECT_THAT(Rows(), Not(HasSubstr("Connecting")));
+
+    Server().Heal();
+    Phone().Network().SetOnline(true);
+    Settle();
+    EXPECT_THAT(Showing<MessageCell>(), Not(testing::IsEmpty()));
+}
+
 TEST_F(MessageCenterTest, WithTheServerDownMailIsAcceptedAndNothingCountsAsSent)
 {
     OpenMapAs(ROBIN);

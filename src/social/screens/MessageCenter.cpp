@@ -2,6 +2,8 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
+#include "app/events/PlatformEvents.h"
+#include "app/platform/IPlugIns.h"
 #include "shell/hud/Hud.h"
 #include "social/SocialFactory.h"
 #include "social/gifts/SocialUtils.h"
@@ -14,7 +16,9 @@ void MessageCenter::Describe(Engine::Fields<MessageCenter>& fields)
 {
     fields.Add("notConnectedObject", &MessageCenter::notConnectedObject);
     fields.Add("waitingObject", &MessageCenter::waitingObject);
+    fields.Add("failureObject", &MessageCenter::failureObject);
     fields.Add("giftsPage", &MessageCenter::giftsPage);
+    fields.Method("OnTryAgainClick", &MessageCenter::AskAgain);
 }
 
 void MessageCenter::OnFirstRun()
@@ -22,6 +26,7 @@ void MessageCenter::OnFirstRun()
     FacebookRequestManager::Instance().OnDataLoaded.Add(this, &MessageCenter::Refresh);
     SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, [this](auto, auto) { Refresh(); });
     giftsPage->hasGiftsChanged.Add(this, &MessageCenter::Refresh);
+    App::EventManager().RegisterListenerForEvent<Events::NetworkMonitorEvent>(this, [this](auto&) { AskAgain(); });
     Refresh();
 }
 
@@ -30,8 +35,21 @@ void MessageCenter::Refresh()
     const bool isLoggedIn = SocialFactory::Facebook().IsAuthenticated();
     const bool hasMail = FacebookRequestManager::Instance().IsDataLoaded();
     SetActiveInMotion(notConnectedObject, !isLoggedIn);
-    SetActiveInMotion(waitingObject, isLoggedIn && !hasMail);
+    const bool isWaiting = isLoggedIn && !hasMail;
+    const bool isOnline = App::PlugIns().IsNetworkReachable();
+    SetActiveInMotion(waitingObject, isWaiting && isOnline);
+    SetActiveInMotion(failureObject, isWaiting && !isOnline);
     SetActiveInMotion(giftsPage->visualObject, isLoggedIn && hasMail);
+}
+
+void MessageCenter::AskAgain()
+{
+    if (ISocial& facebook = SocialFactory::Facebook();
+        facebook.IsAuthenticated() && !FacebookRequestManager::Instance().IsDataLoaded()) {
+        // It would do so by itself, but only after a wait of up to some minutes.
+        facebook.ReloadData();
+    }
+    Refresh();
 }
 
 void MessagesBadge::Describe(Engine::Fields<MessagesBadge>& fields)

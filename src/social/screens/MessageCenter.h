@@ -20,11 +20,14 @@ public:
 
 private:
     void OnFirstRun() override;
+    void AskAgain();
 
     Engine::Handle<Engine::SceneObject> notConnectedObject;
 
-    /// Shows until the mail has come.
+    // One of these shows until the mail has come.
     Engine::Handle<Engine::SceneObject> waitingObject;
+    Engine::Handle<Engine::SceneObject> failureObject;
+
     Engine::Handle<GiftsPage> giftsPage;
 };
 
