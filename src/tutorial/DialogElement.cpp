@@ -89,7 +89,8 @@ bool DialogElement::PassesAtOnce() const
                                                           SkipToIndexIfPowerUnlocked,
                                                           SkipToIndexIfFeatureUnlocked,
                                                           SetLiveHubOpeningTab,
-                                                          SkipToIndexIfInLevel};
+                                                          SkipToIndexIfInLevel,
+                                                          SkipToIndexWhenTooYoung};
     return std::ranges::count(WAITING_FOR_NOTHING, triggerToAdvance) > 0;
 }
 

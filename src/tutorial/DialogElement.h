@@ -54,6 +54,7 @@ enum class AdvancementTrigger {
     SkipToIndexIfInLevel,
     FueAdvanceOnEvent,
     CenterBoostWheelOnBoost,
+    SkipToIndexWhenTooYoung,
 };
 
 /// How the screen behind a bubble is covered. The board reads the finger by itself, whatever covers it.

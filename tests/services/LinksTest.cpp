@@ -2,6 +2,7 @@
 #include "app/events/PlatformEvents.h"
 #include "content/maps/TemporalItems.h"
 #include "engine/io/Files.h"
+#include "engine/io/Preferences.h"
 #include "features/crafting/CraftingEvents.h"
 #include "features/crafting/Recipes.h"
 #include "level/boosts/Boosts.h"
@@ -11,6 +12,7 @@
 #include "services/links/LinkEvents.h"
 #include "services/links/OpenLink.h"
 #include "services/links/PartnerAffiliations.h"
+#include "shell/legal/AgeCompliance.h"
 #include "social/SocialFactory.h"
 #include "standins/sdk/runtime/Runtime.h"
 #include "standins/server/services/ConfigurationService.h"
@@ -64,6 +66,12 @@ TEST_F(Links, OnlyTheGameItselfMayUseItsInnerSchemes)
     EXPECT_FALSE(SocialFactory::Facebook().IsAuthenticated());
     EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen());
     EXPECT_TRUE(reminders.empty() && pushes.empty());
+
+    Engine::Preferences::SetInt(AgeCompliance::savedUserCompliant, 0);
+    Open("tzvvales://facebook", Origin::Inside);
+    StepSeconds(1);
+    EXPECT_FALSE(SocialFactory::Facebook().IsAuthenticated()) << "too young";
+    Engine::Preferences::SetInt(AgeCompliance::savedUserCompliant, 1);
 
     for (const char* command : commands) {
         Open(std::string("tzvvales-android://") + command, Origin::Inside);

@@ -1,6 +1,8 @@
 #include "content/levels/LevelDescription.h"
+#include "engine/io/Preferences.h"
 #include "features/constellations/ConstellationUnlockables.h"
 #include "profile/LocalRecords.h"
+#include "shell/legal/AgeCompliance.h"
 #include "social/SocialTest.h"
 #include "tutorial/DialogSequence.h"
 #include "tutorial/DialogSequences.h"
@@ -11,8 +13,9 @@ namespace {
 
 constexpr int GIFTING_LEVEL = 28;
 
-/// Whether the player is logged in.
-class GiftingLessonTest : public SocialTest, public testing::WithParamInterface<bool> {
+enum class Player { LoggedOut, LoggedIn, TooYoung };
+
+class GiftingLessonTest : public SocialTest, public testing::WithParamInterface<Player> {
 protected:
     static DialogSequence* Running() { return FUEHelper::Instance()->CurrentSequence(); }
     static bool IsGiftingOpen() { return Inventory().IsUnlocked(ConstellationUnlockables::GiftingFeatureUnlock()); }
@@ -31,15 +34,18 @@ TEST_P(GiftingLessonTest, OpensGiftingAfterItsLevelAndNoSooner)
             lesson->CompleteSequence();
         }
     }
-    if (GetParam()) {
+    if (GetParam() == Player::LoggedIn) {
         LogIn(ASH);
+    } else if (GetParam() == Player::TooYoung) {
+        Engine::Preferences::SetInt(AgeCompliance::savedUserCompliant, 0);
     }
     Testing::TapNamed("PlayButton");
     WaitForMap();
     EXPECT_FALSE(IsGiftingOpen());
 
     Win(GIFTING_LEVEL, 1);
-    ASSERT_TRUE(StepUntil(Running));
+    ASSERT_TRUE(StepUntil([] { return Running() || IsGiftingOpen(); }));
+    StepSeconds(1);
     int bubbles = 0;
     for (; Running() && bubbles < 5; ++bubbles) {
         StepSeconds(2);
@@ -47,11 +53,12 @@ TEST_P(GiftingLessonTest, OpensGiftingAfterItsLevelAndNoSooner)
         Testing::TapNamed("TapTarget");
         StepSeconds(1);
     }
-    EXPECT_EQ(bubbles, GetParam() ? 2 : 3) << "the last tells how to connect";
+    constexpr std::array BUBBLES{3, 2, 0};
+    EXPECT_EQ(bubbles, BUBBLES[static_cast<size_t>(GetParam())]) << "the last tells how to connect";
     EXPECT_TRUE(IsGiftingOpen());
 }
 
-INSTANTIATE_TEST_SUITE_P(, GiftingLessonTest, testing::Bool());
+INSTANTIATE_TEST_SUITE_P(, GiftingLessonTest, testing::Values(Player::LoggedOut, Player::LoggedIn, Player::TooYoung));
 
 } // namespace
 } // namespace Tessarine

@@ -1,7 +1,9 @@
+#include "engine/io/Preferences.h"
 #include "features/charms/screens/keyboard/CharmKeyboard.h"
 #include "features/constellations/ConstellationUnlockables.h"
 #include "features/rewards/screens/chicken/SurpriseChickenDialog.h"
 #include "shell/hud/Hud.h"
+#include "shell/legal/AgeCompliance.h"
 #include "social/SocialTest.h"
 #include "social/screens/FriendSelectorDialog.h"
 #include "social/screens/GiftMessageDialog.h"
@@ -172,6 +174,18 @@ TEST_F(MessageCenterTest, TheLiveHubHasThemTooOnceGiftingIsOpen)
     TapNamed("AskButton");
     Settle();
     EXPECT_EQ(LastSent()["data"], R"({"type":"request","key":"BronzeTreat"})");
+}
+
+TEST_F(MessageCenterTest, TheLiveHubHasNoneForAChild)
+{
+    BootHavingWon(28);
+    Inventory().Unlock(ConstellationUnlockables::SurpriseChickenFeatureUnlock());
+    Engine::Preferences::SetInt(AgeCompliance::savedUserCompliant, 0);
+    DialogManager::Instance()->ShowDialog(Hud::Instance()->GetDailyHubPrefab());
+    Settle();
+    Screenshot("HubOfAChild");
+    EXPECT_EQ(Engine::FindObject("NavButtons")->ChildCount(), 3);
+    EXPECT_FALSE(Engine::FindObject("MessageCenter(Clone)"));
 }
 
 TEST_F(MessageCenterTest, LivesAreOfferedOnlyWhileThereIsRoomWhereverTheOthersCameFrom)

@@ -282,7 +282,9 @@ void DeepLinkController::HandleRateTheAppLink(const std::string& text)
 
 void DeepLinkController::HandleFacebookLink(const std::string& /*parameters*/)
 {
-    if (!SocialFactory::Facebook().IsAuthenticated() && SocialFactory::CanAttemptSocialNetworkLogin()) {
+    const ISocial& facebook = SocialFactory::Facebook();
+    if (!facebook.IsAuthenticated() && facebook.IsCompliantForSocialFeatures() &&
+        SocialFactory::CanAttemptSocialNetworkLogin()) {
         StartRoutine(WaitOneFrameThenLoginCoroutine());
     }
 }

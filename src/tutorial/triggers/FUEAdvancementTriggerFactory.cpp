@@ -68,6 +68,8 @@ std::shared_ptr<BaseFUEAdvancementTrigger> CreateTrigger(AdvancementTrigger trig
         return std::make_shared<FueAdvanceOnEvent>();
     case AdvancementTrigger::CenterBoostWheelOnBoost:
         return std::make_shared<CenterBoostWheelOnBoost>();
+    case AdvancementTrigger::SkipToIndexWhenTooYoung:
+        return std::make_shared<SkipToIndexWhenTooYoung>();
     case AdvancementTrigger::ExternallyControlled:
         break;
     }

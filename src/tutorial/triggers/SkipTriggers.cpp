@@ -40,6 +40,11 @@ bool SkipToWhenConnectedToFBTrigger::ShouldSkip() const
     return facebook.IsAuthenticated() || !facebook.IsCompliantForSocialFeatures();
 }
 
+bool SkipToIndexWhenTooYoung::ShouldSkip() const
+{
+    return !SocialFactory::Facebook().IsCompliantForSocialFeatures();
+}
+
 bool SkipToIndexIfPowerInInventory::ShouldSkip() const
 {
     return Inventory().QuantityInInventory(BoostParameter(1)) >= IntParameter(2);

@@ -20,6 +20,15 @@ private:
     bool ShouldSkip() const override;
 };
 
+/// Skips for a player who may not log in.
+class SkipToIndexWhenTooYoung : public SkipTrigger {
+public:
+    std::string GetParameterUsageString() const override { return "0: int - index to jump to when too young for FB"; }
+
+private:
+    bool ShouldSkip() const override;
+};
+
 /// Skips for a player who has enough of a boost.
 class SkipToIndexIfPowerInInventory : public SkipTrigger {
 public:

@@ -12,6 +12,7 @@
 #include "features/rewards/screens/hub/LiveHubNavButton.h"
 #include "features/rewards/screens/hub/LiveHubPage.h"
 #include "profile/cloud/VarnokStorage.h"
+#include "social/SocialFactory.h"
 #include "store/StoreEvents.h"
 #include "tutorial/FUEHelper.h"
 
@@ -52,6 +53,7 @@ void LiveHub::LiveHubPageData::Describe(Engine::Fields<LiveHubPageData>& fields)
 {
     fields.Add("ButtonPrefab", &LiveHubPageData::ButtonPrefab);
     fields.Add("PagePrefab", &LiveHubPageData::PagePrefab);
+    fields.Add("isSocial", &LiveHubPageData::isSocial);
 }
 
 void LiveHub::Describe(Engine::Fields<LiveHub>& fields)
@@ -77,6 +79,9 @@ void LiveHub::OnFirstRun()
 {
     if (!liveHub) {
         liveHub = this;
+    }
+    if (!SocialFactory::Facebook().IsCompliantForSocialFeatures()) {
+        std::erase_if(PageData, std::mem_fn(&LiveHubPageData::isSocial));
     }
     StartRoutine(CreatePagesAndOpen());
     CreateButtons();

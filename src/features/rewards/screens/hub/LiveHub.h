@@ -23,6 +23,9 @@ public:
 
         /// Its name also names the page's sound.
         ObjectHandle PagePrefab;
+
+        /// Left out for a player who may not connect with friends.
+        bool isSocial = false;
     };
 
     static void Describe(Engine::Fields<LiveHub>& fields);
