@@ -133,6 +133,7 @@ TEST_F(DataAds, AReturningPlayerIsWelcomedOnTheFirstMapOfARunOnly)
     WaitFor(INTERSTITIAL);
     Screenshot("ad-welcome");
     EXPECT_TRUE(Profile().GetTemporals().IsActive(TemporalItems::InfiniteLives()));
+    StepSeconds(1);
     Tap(Engine::Vec2(270, 480));
     WaitForIdleMap();
     EXPECT_THAT(Phone().OpenedUrls(), testing::IsEmpty());

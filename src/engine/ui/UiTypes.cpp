@@ -9,6 +9,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Deliberate.h"
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/controls/Slider.h"
@@ -24,7 +25,7 @@ void RegisterUiTypes(TypeRegistry& types)
 {
     types.Add<Canvas, CanvasGroup, CanvasScaler, InputCover, Mask>();
     types.Add<Afterimage, HitArea, Image, ImageGradient, Label, RawImage>();
-    types.Add<Button, InputField, Scrollbar, ScrollView, Slider, Toggle>();
+    types.Add<Button, Deliberate, InputField, Scrollbar, ScrollView, Slider, Toggle>();
     types.Add<AspectFitter, ColumnLayout, GridLayout, LayoutElement, RowLayout, SizeFitter>();
 }
 

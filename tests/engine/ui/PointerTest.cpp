@@ -173,6 +173,34 @@ TEST_F(PointerTest, ASecondClickIsNotForAnotherMeaningOfTheSameButtonButMayMeetW
     EXPECT_THAT(clicks, IsEmpty()) << "it changed while it was held";
 }
 
+TEST_F(PointerTest, AButtonThatSpendsTakesNoPressThatMayHaveBeenMeantForAnotherThing)
+{
+    Show(R"({"Pay": {"size": [300, 100], "HitArea": {}, "Button": {}, "Deliberate": {}},
+        "Above": {"size": [300, 100], "HitArea": {}, "Button": {}}})");
+    const auto tapAfter = [this](double seconds, Vec2 point) {
+        StepSeconds(seconds);
+        Tap(point);
+        return std::exchange(clicks, {});
+    };
+    const auto above = Part<Button>("Above");
+    above->Clicked.Add(this, [&] { above->Owner().SetActive(false); });
+    EXPECT_THAT(tapAfter(2, MIDDLE), ElementsAre("Above"));
+    EXPECT_THAT(tapAfter(1.2, MIDDLE + Vec2(40, 0)), IsEmpty()) << "it has laid the other bare";
+    EXPECT_THAT(tapAfter(0.4, MIDDLE), ElementsAre("Pay"));
+    EXPECT_THAT(tapAfter(0.1, MIDDLE), ElementsAre("Pay")) << "a repeat is meant";
+
+    const auto pay = Part<Button>("Pay");
+    pay->Owner().SetActive(false);
+    tapAfter(2, MIDDLE);
+    pay->Owner().SetActive(true);
+    EXPECT_THAT(tapAfter(0.5, MIDDLE + Vec2(120, 0)), IsEmpty()) << "it has only just come up";
+    EXPECT_THAT(tapAfter(0.5, MIDDLE), IsEmpty()) << "nothing lay there at the last press";
+    EXPECT_THAT(tapAfter(0.6, MIDDLE), ElementsAre("Pay"));
+
+    tapAfter(2, MIDDLE + Vec2(0, 55));
+    EXPECT_THAT(tapAfter(0.1, MIDDLE + Vec2(0, 45)), ElementsAre("Pay")) << "it was only just missed";
+}
+
 TEST_F(PointerTest, AScreenThatHasJustCoveredTheGameTakesNoPressMeantForTheGame)
 {
     Show(R"({"Ad": {"size": [300, 100], "InputCover": {}, "HitArea": {}, "Button": {}}})");

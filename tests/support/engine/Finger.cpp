@@ -22,8 +22,8 @@ void Tap(const Engine::SceneObject& object)
 void TapNamed(std::string_view path)
 {
     constexpr int PATIENCE_FRAMES = 1800;
-    // Long enough for a new dialog to take presses.
-    constexpr int STILL_FRAMES = 30;
+    // Long enough for a new dialog to take presses, also on a button that spends.
+    constexpr int STILL_FRAMES = 45;
     constexpr float STILL_PIXELS = 0.5f;
 
     Engine::Vec2 place{-1};

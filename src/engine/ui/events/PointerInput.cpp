@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/EnabledComponents.h"
+#include "engine/ui/controls/Deliberate.h"
 #include "engine/ui/events/EventSystem.h"
 
 namespace Engine {
@@ -15,6 +16,11 @@ constexpr double LONGEST_REPEAT_SECONDS = 1;
 /// In drag thresholds: how far the hand strays between the clicks of a double-click.
 constexpr float REPEAT_REACH = 3;
 
+/// How long a deliberate button must have been seen, and how long a press for something else keeps others near it off.
+constexpr double LOOK_SECONDS = 0.7;
+constexpr double CHANGE_OF_MIND_SECONDS = 1.5;
+constexpr float CHANGE_OF_MIND_REACH = 8;
+
 bool IsWithin(Handle<SceneObject> object, const Handle<SceneObject>& whole)
 {
     while (object && object != whole) {
@@ -27,6 +33,14 @@ bool IsWithin(Handle<SceneObject> object, const Handle<SceneObject>& whole)
 bool AreOneThing(const Handle<SceneObject>& first, const Handle<SceneObject>& second)
 {
     return first == second || IsWithin(first, second) || IsWithin(second, first);
+}
+
+/// What a press at that point is meant for: what would take the click or, where nothing does, what lies on top.
+Handle<SceneObject> ThingAt(Vec2 position)
+{
+    const Handle<SceneObject> top = EventSystem::HitTop(position);
+    const Handle<SceneObject> clickable = NearestWithEnabled<IClickHandler>(top);
+    return clickable ? clickable : top;
 }
 
 } // namespace
@@ -53,7 +67,8 @@ void PointerInput::Follow(const Touch& touch, float dragThreshold)
     const bool isNew = touch.phase == TouchPhase::Began;
     if (isNew) {
         Cancel();
-        const bool isMeantForAnother = IsMeantForAnother(touch.position, dragThreshold);
+        const bool isMeantForAnother =
+            IsMeantForAnother(touch.position, dragThreshold) || IsTooSoonToSpend(touch.position, dragThreshold);
         lastPress = Input::Instance().SeenTime();
         if (isMeantForAnother) {
             Input::Instance().IgnoreTouch();
@@ -61,6 +76,7 @@ void PointerInput::Follow(const Touch& touch, float dragThreshold)
         }
         lastHeardPress = lastPress;
         event = PointerEvent::At(touch.position);
+        lastThing = ThingAt(touch.position);
         isDown = true;
     }
     if (!isDown) {
@@ -89,15 +105,35 @@ bool PointerInput::IsMeantForAnother(Vec2 position, float dragThreshold) const
     const Input& input = Input::Instance();
     const double now = input.SeenTime();
     const bool isSoon = now - lastPress < REPEAT_SECONDS && now - lastHeardPress < LONGEST_REPEAT_SECONDS;
-    // The end of a drag is a good place to begin the next.
-    const float reach = REPEAT_REACH * dragThreshold;
-    const bool isAtSamePlace =
-        glm::distance(position, event.pressPosition) < reach && glm::distance(position, event.position) < reach;
+    const bool isAtSamePlace = IsNearLastPress(position, REPEAT_REACH * dragThreshold);
     // Asked of where the last press was, so that a key beside an unchanged one may be pressed at once.
     const Handle<SceneObject> there = NearestWithEnabled<IClickHandler>(EventSystem::HitTop(event.pressPosition));
     const bool hasChanged = !AreOneThing(there, clickTarget) || HasNewMeaning();
     // A press that met nothing has changed nothing.
     return isSoon && isAtSamePlace && clickTarget.WasGiven() && hasChanged;
+}
+
+bool PointerInput::IsTooSoonToSpend(Vec2 position, float dragThreshold) const
+{
+    const Handle<SceneObject> target = NearestWithEnabled<IClickHandler>(EventSystem::HitTop(position));
+    const Deliberate* deliberate = target ? FindEnabled<Deliberate>(*target) : nullptr;
+    if (!deliberate) {
+        return false;
+    }
+    const double now = Input::Instance().SeenTime();
+    if (now - deliberate->ShownSince() < LOOK_SECONDS) {
+        return true;
+    }
+    // Someone who has just missed the button, or pressed it before, has not changed anything there.
+    return now - lastHeardPress < CHANGE_OF_MIND_SECONDS &&
+           IsNearLastPress(position, CHANGE_OF_MIND_REACH * dragThreshold) &&
+           (!AreOneThing(ThingAt(event.pressPosition), lastThing) || HasNewMeaning());
+}
+
+/// The end of a drag is a good place to begin the next.
+bool PointerInput::IsNearLastPress(Vec2 position, float reach) const
+{
+    return glm::distance(position, event.pressPosition) < reach && glm::distance(position, event.position) < reach;
 }
 
 /// Whether the screen does something else since the last press. The change can come in the very frame of the press.
