@@ -58,11 +58,13 @@ OfferDescription& OfferDescription::AsItStands() const
     copy.key = key;
     copy.currency = currency;
     copy.cost = cost;
+    copy.isDurable = isDurable;
     copy.OverrideCost = OverrideCost;
     copy.CostOverrideString = CostOverrideString;
     copy.InventoryItems = InventoryItems;
     copy.AdditionalContentItems = AdditionalContentItems;
     copy.TemporalItems = TemporalItems;
+    copy.SupplementalSprite = SupplementalSprite;
     return copy;
 }
 

@@ -179,6 +179,17 @@ INSTANTIATE_TEST_SUITE_P(
                         { "name": "mtxOffer:byKey:coins_100:InventoryItems[0]:Quantity", "value": 300 }]})"),
     [](const auto& info) { return std::to_string(info.index); });
 
+TEST_F(PurchaseTest, ABoughtUpgradeIsStillKnownAsOne)
+{
+    OpenStore();
+    bool isDurable = false;
+    Profile().PurchaseOffer(OfferDescription::FromOfferKey("heart_6"),
+                            [&](IOffer* bought) { isDurable = bought->IsDurable(); });
+    Testing::TapNamed("PayButton");
+    StepSeconds(1);
+    EXPECT_TRUE(isDurable);
+}
+
 TEST_F(PurchaseTest, RestoringBringsBackTheUpgradesThatAreMissing)
 {
     PayAndDie({"heart_6", "heart_7"});
