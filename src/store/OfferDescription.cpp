@@ -55,16 +55,7 @@ OfferDescription& OfferDescription::AsItStands() const
 {
     OfferDescription& copy = Engine::Resources::Library().Adopt(std::make_unique<OfferDescription>());
     copy.SetName(Name());
-    copy.key = key;
-    copy.currency = currency;
-    copy.cost = cost;
-    copy.isDurable = isDurable;
-    copy.OverrideCost = OverrideCost;
-    copy.CostOverrideString = CostOverrideString;
-    copy.InventoryItems = InventoryItems;
-    copy.AdditionalContentItems = AdditionalContentItems;
-    copy.TemporalItems = TemporalItems;
-    copy.SupplementalSprite = SupplementalSprite;
+    Engine::RecordTypeOf<OfferDescription>().Copy(&copy, this, Engine::CloneMap());
     return copy;
 }
 
