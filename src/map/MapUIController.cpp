@@ -25,6 +25,7 @@
 #include "map/postlevel/PostLevelTransitionStateController.h"
 #include "profile/IMetagame.h"
 #include "profile/LocalRecords.h"
+#include "profile/cloud/VarnokStorage.h"
 #include "shell/hud/Hud.h"
 #include "tutorial/FUEHelper.h"
 #include "ui/dialogs/DialogManager.h"
@@ -173,6 +174,8 @@ void MapUIController::HudElementClicked(const MapHUDButtonParementers& parameter
     switch (parameters.buttonType) {
     case HUDElements::Constellations:
         if (Metagame().ShouldShowConstellationsUI()) {
+            // Another device may have been paid for the stars. Once the sky is open, the news would close it.
+            Persistence::VarnokStorage::Instance().DoNetworkSavesImmediately(true);
             Hud::Instance()->ChangeScenes(ConstellationsSceneInitializer::SCENE_NAME, false, false);
         } else {
             ExplainLockedConstellations();

@@ -128,6 +128,20 @@ TEST_F(ConstellationPanelTest, AFullRingPaysWhatItsDialogAndItsEggShowedAndTheRe
     EXPECT_GT(Server().Requests("/cloudsave").size(), savesBefore);
 }
 
+TEST_F(ConstellationPanelTest, ARingThatAnotherDeviceWasPaidForWhileTheMapLayOpenIsNotPaidAgain)
+{
+    OpenMapAt(0, 1, 2, 5);
+    SaveElsewhere({{"ConstellationData", R"("CurrentSubConstellationIndex":1)", R"("CurrentSubConstellationIndex":2)"},
+                   {"ConstellationData", R"("PendingStars":5)", R"("PendingStars":0)"}});
+    const int coins = Coins();
+    TapNamed("ConstellationsButton");
+    WaitForAnswers();
+    WaitForScene("ConstellationsScene");
+    WatchToTheEnd();
+    EXPECT_THAT(Saved(), ElementsAre(0, 2, 2, 0));
+    EXPECT_EQ(Coins(), coins);
+}
+
 TEST_F(ConstellationPanelTest, ACompletedConstellationWakesAndIsPaidWithTheNextOnesIntroduction)
 {
     OpenMapAt(0, 2, 2, 3);

@@ -1,18 +1,13 @@
 #include "features/DailyHubTest.h"
 
-#include "engine/core/Json.h"
-#include "engine/net/Http.h"
 #include "engine/util/Random.h"
-#include "engine/util/Text.h"
 #include "features/rewards/chicken/SurpriseChickenManager.h"
 #include "features/rewards/daily/QuestionOfTheDayManager.h"
 #include "level/autoplay/AutoPlay.h"
 #include "map/MapUIController.h"
 #include "profile/LevelProgress.h"
-#include "profile/cloud/VarnokStorage.h"
 #include "profile/player/InventoryData.h"
 #include "profile/save/GamePersistableManager.h"
-#include "standins/server/Server.h"
 #include "tutorial/FUEHelper.h"
 
 namespace Tessarine {
@@ -73,22 +68,11 @@ TEST_F(DailyHubTest, OffersNothingThatAnotherDeviceHasTakenSinceTheLastSave)
     for (int day = 0; day < 5; ++day) {
         Progress().AddDailyChallengeProgress();
     }
-    Persistence::VarnokStorage::Instance().DoBundledNetworkSave(true);
-    WaitForAnswers();
-
-    Engine::Json save = Server().Requests("/cloudsave").back().BodyAsJson();
-    const auto change = [&](const char* blobs, const char* record, const char* from, const char* to) {
-        const std::string text = save["dto"][blobs][record];
-        ASSERT_THAT(text, testing::HasSubstr(from));
-        save["dto"][blobs][record] = Engine::Text::Replace(text, from, to);
-    };
-    change("privateData", "SurpriseChickenData", R"("numFreeTreats":1)", R"("numFreeTreats":0)");
-    change("privateData", "QuestionOfTheDayData", R"("currentStampCount":5)", R"("currentStampCount":0)");
-    change("dataBlobs", "LevelProgressData", R"("DailyChallengeGrandPrizeProgress":5)",
-           R"("DailyChallengeGrandPrizeProgress":0)");
-    save["cn"] = save["cn"].get<int>() + 1;
-    Engine::Http::Post(Persistence::VarnokStorage::VarnokURL(), Engine::ToText(save));
-    WaitForAnswers();
+    SaveElsewhere({
+        {"SurpriseChickenData", R"("numFreeTreats":1)", R"("numFreeTreats":0)"},
+        {"QuestionOfTheDayData", R"("currentStampCount":5)", R"("currentStampCount":0)"},
+        {"LevelProgressData", R"("DailyChallengeGrandPrizeProgress":5)", R"("DailyChallengeGrandPrizeProgress":0)"},
+    });
 
     OpenHub();
     WaitForAnswers();

@@ -7,16 +7,22 @@
 #include "content/levels/CampaignDescription.h"
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
+#include "engine/core/Json.h"
+#include "engine/net/Http.h"
 #include "engine/render/Camera.h"
+#include "engine/util/Text.h"
 #include "map/MapUIController.h"
 #include "map/islands/IslandLoader.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
+#include "profile/cloud/VarnokStorage.h"
 #include "shell/hud/Hud.h"
+#include "standins/server/Server.h"
 #include "support/engine/Finger.h"
 #include "tutorial/DialogSequences.h"
 
 #include <fmt/format.h>
+#include <gmock/gmock.h>
 
 #include <algorithm>
 
@@ -110,6 +116,24 @@ void MapTest::Swipe(Engine::Vec2 pixels)
     DragBy(pixels);
     Release();
     StepSeconds(2);
+}
+
+void MapTest::SaveElsewhere(const std::vector<RecordEdit>& edits)
+{
+    using Persistence::VarnokStorage;
+    VarnokStorage::Instance().DoBundledNetworkSave(true);
+    WaitForAnswers();
+    Engine::Json save = Server().Requests("/cloudsave").back().BodyAsJson();
+    for (const auto& [record, from, to] : edits) {
+        Engine::Json& document = save["dto"];
+        Engine::Json& blob = document[document["dataBlobs"].contains(record) ? "dataBlobs" : "privateData"][record];
+        const auto text = blob.get<std::string>();
+        EXPECT_THAT(text, testing::HasSubstr(from));
+        blob = Engine::Text::Replace(text, from, to);
+    }
+    save["cn"] = save["cn"].get<int>() + 1;
+    Engine::Http::Post(VarnokStorage::VarnokURL(), Engine::ToText(save));
+    WaitForAnswers();
 }
 
 } // namespace Testing

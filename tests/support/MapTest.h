@@ -32,6 +32,14 @@ protected:
     /// The name of the chunk whose island shows.
     static std::string IslandOnShow();
     static void Swipe(Engine::Vec2 pixels);
+
+    struct RecordEdit {
+        std::string record;
+        std::string from;
+        std::string to;
+    };
+    /// Saves to the cloud, and then does so as another of the player's devices would that has changed this since.
+    void SaveElsewhere(const std::vector<RecordEdit>& edits);
 };
 
 } // namespace Testing
