@@ -2,6 +2,7 @@
 #include "features/charms/screens/keyboard/CharmKeyboard.h"
 #include "features/constellations/ConstellationUnlockables.h"
 #include "features/rewards/screens/chicken/SurpriseChickenDialog.h"
+#include "profile/cloud/VarnokStorage.h"
 #include "shell/hud/Hud.h"
 #include "shell/legal/AgeCompliance.h"
 #include "social/SocialTest.h"
@@ -232,6 +233,33 @@ TEST_F(MessageCenterTest, OfflineItSaysSoAndFillsOnceTheNetworkIsBack)
     Phone().Network().SetOnline(true);
     Settle();
     EXPECT_THAT(Showing<MessageCell>(), Not(testing::IsEmpty()));
+}
+
+TEST_F(MessageCenterTest, OffersNothingThatAnotherDeviceHasAcceptedWhileTheMapLayOpen)
+{
+    OpenMapAs(ROBIN);
+    SetLives(3);
+    Persistence::VarnokStorage::Instance().DoIndependentNetworkSaves(true);
+    WaitForAnswers();
+    Engine::Json save;
+    for (const auto& request : Server().Requests("/cloudsave")) {
+        if (Engine::Text::Contains(request.body, R"("PendingGifts")")) {
+            save = request.BodyAsJson();
+        }
+    }
+    const std::string& treat = Requests().GetTrackedData().PendingGifts.at("BronzeTreat").at(0).RequestId;
+    save["dto"]["SettledRequestIds"].push_back(treat);
+    PostNextSave(save);
+
+    OpenMessages();
+    WaitForAnswers();
+    EXPECT_THAT(Rows(), Not(HasSubstr("sent you a treat")));
+    EXPECT_THAT(Rows(), HasSubstr("2 lives!"));
+
+    SaveElsewhere({{"InventoryData", R"("Life":3)", R"("Life":5)"}});
+    Persistence::VarnokStorage::Instance().DoBundledNetworkSave(true);
+    WaitForAnswers();
+    EXPECT_THAT(Rows(), Not(HasSubstr("2 lives!"))) << "there is no room for them";
 }
 
 TEST_F(MessageCenterTest, WithTheServerDownMailIsAcceptedAndNothingCountsAsSent)

@@ -7,7 +7,6 @@
 #include "content/levels/CampaignDescription.h"
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
-#include "engine/core/Json.h"
 #include "engine/net/Http.h"
 #include "engine/render/Camera.h"
 #include "engine/util/Text.h"
@@ -131,8 +130,13 @@ void MapTest::SaveElsewhere(const std::vector<RecordEdit>& edits)
         EXPECT_THAT(text, testing::HasSubstr(from));
         blob = Engine::Text::Replace(text, from, to);
     }
-    save["cn"] = save["cn"].get<int>() + 1;
-    Engine::Http::Post(VarnokStorage::VarnokURL(), Engine::ToText(save));
+    PostNextSave(std::move(save));
+}
+
+void MapTest::PostNextSave(Engine::Json request)
+{
+    request["cn"] = request["cn"].get<int>() + 1;
+    Engine::Http::Post(Persistence::VarnokStorage::VarnokURL(), Engine::ToText(request));
     WaitForAnswers();
 }
 

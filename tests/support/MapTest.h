@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Json.h"
 #include "map/islands/LevelNode.h"
 #include "support/GameTest.h"
 
@@ -40,6 +41,8 @@ protected:
     };
     /// Saves to the cloud, and then does so as another of the player's devices would that has changed this since.
     void SaveElsewhere(const std::vector<RecordEdit>& edits);
+    /// Sends a save of this game's, changed, as the next one of another device.
+    static void PostNextSave(Engine::Json request);
 };
 
 } // namespace Testing

@@ -131,6 +131,9 @@ void FacebookRequestManager::OnNetworkDataLoaded(const Persistence::PersistableT
     data = std::dynamic_pointer_cast<RequestTrackedData>(newData);
     StampIdentity();
     PurgeCache();
+    if (isDataLoaded) {
+        OnDataLoaded();
+    }
 }
 
 void FacebookRequestManager::HandleLoginChanged(SocialLoginType type)

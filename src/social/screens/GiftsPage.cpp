@@ -4,6 +4,7 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
 #include "content/maps/InventoryItems.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerInventory.h"
@@ -76,6 +77,7 @@ void GiftsPage::OnFirstRun()
     FacebookRequestManager::Instance().OnDataLoaded.Add(this, refresh);
     SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, refresh);
     App::EventManager().RegisterListenerForEvent<Events::SocialGiftsAccepted>(this, refresh);
+    App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(this, refresh);
     Refresh();
 }
 

@@ -4,6 +4,7 @@
 #include "app/events/EventManager.h"
 #include "app/events/PlatformEvents.h"
 #include "app/platform/IPlugIns.h"
+#include "profile/cloud/VarnokStorage.h"
 #include "shell/hud/Hud.h"
 #include "social/SocialFactory.h"
 #include "social/gifts/SocialUtils.h"
@@ -23,6 +24,8 @@ void MessageCenter::Describe(Engine::Fields<MessageCenter>& fields)
 
 void MessageCenter::OnFirstRun()
 {
+    // Another device may have accepted what waits here.
+    Persistence::VarnokStorage::Instance().DoNetworkSavesImmediately(true);
     FacebookRequestManager::Instance().OnDataLoaded.Add(this, &MessageCenter::Refresh);
     SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, [this](auto, auto) { Refresh(); });
     giftsPage->hasGiftsChanged.Add(this, &MessageCenter::Refresh);
