@@ -131,9 +131,7 @@ void FacebookRequestManager::OnNetworkDataLoaded(const Persistence::PersistableT
     data = std::dynamic_pointer_cast<RequestTrackedData>(newData);
     StampIdentity();
     PurgeCache();
-    if (isDataLoaded) {
-        OnDataLoaded();
-    }
+    App::EventManager().SendEvent<Events::SocialGiftsAccepted>();
 }
 
 void FacebookRequestManager::HandleLoginChanged(SocialLoginType type)

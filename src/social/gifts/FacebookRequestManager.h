@@ -45,7 +45,7 @@ namespace Tessarine {
 
 namespace Events {
 
-/// The player has accepted a gift, or a group of them.
+/// The player has accepted a gift, or a group of them, here or on another device.
 struct SocialGiftsAccepted {};
 
 // Reserved: nothing sends these two.
