@@ -33,15 +33,16 @@ protected:
     static bool IsSetFoundIn(int chests, const CharmSetDescription& set)
     {
         const CharmRewardChestControlData& rules = *Metagame().Description().charmChestControlData;
-        std::set<const InventoryItem*> found;
+        std::ranges::for_each(set.charms, [](const CharmDescription* charm) { Inventory().Lock(charm); });
         while (chests-- > 0) {
             const auto rarity = static_cast<std::size_t>(rules.RollForRarity());
             if (rules.RollForColor()->chestColor == set.setColor) {
-                found.insert(set.setColor->lootTables[rarity]->ChooseReward(false)->LootItem);
+                const InventoryItem* charm = set.setColor->lootTables[rarity]->ChooseReward(false)->LootItem;
+                Inventory().Unlock(dynamic_cast<const CharmDescription*>(charm));
             }
         }
         return std::all_of(set.charms.begin(), set.charms.end() - 1,
-                           [&](const CharmDescription* charm) { return found.contains(charm); });
+                           [](const CharmDescription* charm) { return Inventory().IsUnlocked(charm); });
     }
 };
 
@@ -124,7 +125,7 @@ TEST_F(FeatureContentTest, FourChestsADayGiveAFairChanceOfASeasonsSet)
         for (int season = 0; season < SEASONS; ++season) {
             complete += IsSetFoundIn(chests, *set);
         }
-        EXPECT_GT(complete, SEASONS / 4) << set->Name();
+        EXPECT_GT(complete, 2 * SEASONS / 5) << set->Name();
     }
 }
 

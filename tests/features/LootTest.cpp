@@ -70,6 +70,24 @@ TEST_F(LootTest, ASeasonIsTheSameHoweverItsDatesAreWritten)
     }
 }
 
+TEST_F(LootTest, ASeasonsCharmIsLikelyOnlyUntilItIsFound)
+{
+    constexpr int CHESTS = 200;
+    const Table& epicChest = *SurpriseLootTableItems::CharmsPurpleRareLootTable();
+    const SurpriseLootDescription* coffin = epicChest.GetLootFromKey("Purple_halloween2_5_coffin", false);
+    Engine::Clock::SetUtcNow(Engine::DateTime(2027, 10, 20));
+    const auto coffinsDrawn = [&] {
+        int count = 0;
+        for (int chest = 0; chest < CHESTS; ++chest) {
+            count += epicChest.ChooseReward(false) == coffin;
+        }
+        return count;
+    };
+    EXPECT_GT(coffinsDrawn(), CHESTS / 2);
+    coffin->GrantReward("Test");
+    EXPECT_LT(coffinsDrawn(), CHESTS / 4);
+}
+
 TEST_F(LootTest, TheVisibleLootLastsUntilOneOfItIsLockedAndIsAllThatCanBeWon)
 {
     const Table::Loots visible = daily.GetPersistedVisibleLoot(true);

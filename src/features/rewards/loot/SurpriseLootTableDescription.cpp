@@ -20,6 +20,7 @@ using Table = SurpriseLootTableDescription;
 namespace {
 
 constexpr float FALLBACK_WEIGHT = 10;
+constexpr float GREATEST_WEIGHT_ONCE_FOUND = 1;
 
 SurpriseLootTablesData& Record()
 {
@@ -31,6 +32,13 @@ bool AreLivesNearlyFull()
     Engine::TimeSpan untilFull;
     Metagame().LifeCheckTillFull(untilFull);
     return untilFull < Engine::TimeSpan::FromMinutes(Table::MinutesUntilFullLivesToBlock);
+}
+
+/// Whether the loot is there only for a season, and all it could unlock is the player's already.
+bool IsFoundSeasonalLoot(const SurpriseLootDescription& loot)
+{
+    const auto* unlockable = dynamic_cast<const IUnlockableItem*>(loot.LootItem);
+    return loot.DateRange.DateRestricted && loot.CanUnlockThroughLootAward && Inventory().IsUnlocked(unlockable);
 }
 
 } // namespace
@@ -109,7 +117,11 @@ Table::Loot* Table::ChooseRewardFromLootList(const Loots& loots) const
 {
     Entries choices;
     for (const Loot* loot : loots) {
-        if (const std::optional<Entry> entry = GetLootInTableFromLootDescription(loot)) {
+        if (std::optional<Entry> entry = GetLootInTableFromLootDescription(loot)) {
+            // A season's loot weighs more than the others so that it is found in time, not over and over.
+            if (IsFoundSeasonalLoot(*loot)) {
+                entry->PrizeWeight = std::min(entry->PrizeWeight, GREATEST_WEIGHT_ONCE_FOUND);
+            }
             choices.push_back(*entry);
         }
     }
