@@ -41,7 +41,7 @@ void ReplaceTheClient()
     Fennix::Configure("", FennixManager::GetServerEnvironment(), "tzv-vales", "android", "en");
 }
 
-TEST_F(ShownAds, TheShippedOnesBeginAtLevelTenAndLeaveTenMinutesBetweenThem)
+TEST_F(ShownAds, TheShippedOnesBeginAtLevelTenAndLeaveHalfAnHourBetweenThem)
 {
     AllowAds(Server());
     ArriveHavingWon(9);
@@ -69,12 +69,33 @@ TEST_F(ShownAds, TheShippedOnesBeginAtLevelTenAndLeaveTenMinutesBetweenThem)
     EXPECT_FALSE(adAfterAWin());
     WaitForIdleMap();
 
-    Engine::Clock::Advance(Engine::TimeSpan::FromMinutes(10));
+    Engine::Clock::Advance(Engine::TimeSpan::FromMinutes(30));
     ASSERT_TRUE(adAfterAWin());
     Screenshot("ad-sdk");
     EXPECT_TRUE(IsShowing("StandInInterstitial"));
     PressBack();
     WaitForIdleMap();
+}
+
+TEST_F(ShownAds, NoneOfTheShippedOnesFollowsALossOrTheFirstGameOfARun)
+{
+    AllowAds(Server());
+    ArriveHavingWon(12);
+    const auto isAdReady = [this] {
+        WaitForAnswers();
+        return Ads().ShowPendingPlacement(FennixManager::PLACEMENT_LEVEL_END, {});
+    };
+    WinALevel();
+    EXPECT_FALSE(isAdReady());
+    TapNamed("NextButton");
+    WaitForIdleMap();
+
+    PlayWith({"CollectRed:99"}, {"Moves:1"});
+    MatchTheReds();
+    TapNamed("GiveUpButton");
+    WaitFor("TryAgainButton");
+    EXPECT_FALSE(isAdReady());
+    EXPECT_EQ(Server().Requests("/LevelEnd").size(), 2u);
 }
 
 TEST_F(ShownAds, AfterTheLastLifeAnAdAndThenAVideoLeadBackIntoTheLevel)
@@ -316,10 +337,13 @@ TEST_F(ShownAds, NoneIsAskedForByTheAutomaticPlayerOrAfterTheCheat)
     EXPECT_THAT(Server().Requests("/Test"), testing::IsEmpty());
 }
 
-TEST_F(ShownAds, ARewardAdComesAgainADayAfterAFailedClaimThenPaysOnceAndPostsNoClick)
+TEST_F(ShownAds, ARewardAdComesAgainThreeDaysAfterAFailedClaimThenPaysOnceAndPostsNoClick)
 {
     AllowAds(Server());
     ArriveHavingWon(12);
+    WinALevel();
+    TapNamed("NextButton");
+    WaitForIdleMap();
     Server().Fail("/claim", 503, 1);
     for (const int reward : {0, 50}) {
         WinALevel();
@@ -330,7 +354,7 @@ TEST_F(ShownAds, ARewardAdComesAgainADayAfterAFailedClaimThenPaysOnceAndPostsNoC
         Tap(MIDDLE);
         WaitForIdleMap();
         EXPECT_EQ(Coins(), coins + reward);
-        Engine::Clock::Advance(Engine::TimeSpan::FromDays(1));
+        Engine::Clock::Advance(Engine::TimeSpan::FromDays(3));
     }
     const int coins = Coins();
     EXPECT_EQ(Tracked("click", "coin-gift"), 0);

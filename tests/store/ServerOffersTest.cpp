@@ -129,6 +129,15 @@ TEST_F(ServerOffersTest, TheStaticOfferComesOnceBeforeThePregameDialog)
     OpenMapWithShippedOffers();
     PressBack();
     WaitForMap();
+    TapNode(HIGHEST_WON + 1);
+    WaitFor("PlayButton");
+    EXPECT_FALSE(IsShowing("OfferInterstitial(Clone)")) << "one offer has just been";
+    PressBack();
+
+    Engine::Clock::Advance(TimeSpan::FromHours(1));
+    Win(HIGHEST_WON, 1);
+    WaitForMap();
+    WaitForAnswers();
     const int coins = Coins();
     TapNode(HIGHEST_WON + 1);
     WaitFor("OfferInterstitial(Clone)");

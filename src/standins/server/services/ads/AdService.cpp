@@ -52,9 +52,12 @@ std::string VariableOf(const Json& variables, const std::string& name)
     return value.is_string() ? value.get<std::string>() : "";
 }
 
-/// A condition is the very text, or a range with a "min" and a "max".
+/// A condition is the very text, a range with a "min" and a "max", or a list of such, of which one is enough.
 bool Meets(const std::string& value, const Json& condition)
 {
+    if (condition.is_array()) {
+        return std::ranges::any_of(condition, [&](const Json& each) { return Meets(value, each); });
+    }
     if (!condition.is_object()) {
         return condition == value;
     }
