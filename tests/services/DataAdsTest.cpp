@@ -24,6 +24,7 @@
 #include "support/PlayerTest.h"
 #include "support/engine/Child.h"
 #include "telemetry/Collector.h"
+#include "tutorial/DialogBubble.h"
 
 #include <regex>
 
@@ -122,6 +123,29 @@ TEST_F(DataAds, TheMapShowsAGiftAfterAWinAndPaysIt)
                 ElementsAre(fmt::format("Hammer 2 {}", hammers + 2), fmt::format("Gold 30 {}", coins + 30)));
     EXPECT_EQ(Column(Collected("UIBehavior", {{"Subtype", "FennixInterstitial"}}), "EventType"),
               Json({"ShowAd", "Close"}));
+}
+
+TEST_F(DataAds, AGiftWaitsForTheBoxOfANewBoost)
+{
+    ServeAds(Server(),
+             R"([{"id": "gift", "placements": ["MapShown"], "payload": {"adURL": "{pictures}/GiftIcon.png"}}])");
+    ArriveHavingWon(5, "Map_Unlock_Hammer");
+    Engine::Resources::Get<DialogSequence>("Map_Unlock_Hammer").Elements.at(0).RecipesToUnlock = {
+        Recipes::SwapperStar()};
+    WinALevel();
+    TapNamed("NextButton");
+    ASSERT_TRUE(WaitUntil(DialogBubble::Any));
+    StepSeconds(2);
+    Tap(Engine::Vec2(270, 480));
+    WaitFor("SingleBoostUnlockDialog(Clone)");
+    StepSeconds(3);
+    Screenshot("ad-waits-for-boost");
+    EXPECT_FALSE(IsShowing(INTERSTITIAL));
+    EXPECT_TRUE(Metagame().ArePostLevelSequencesActive());
+    PressBack();
+    WaitFor(INTERSTITIAL);
+    PressBack();
+    WaitForIdleMap();
 }
 
 TEST_F(DataAds, AReturningPlayerIsWelcomedOnTheFirstMapOfARunOnly)

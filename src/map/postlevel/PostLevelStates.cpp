@@ -17,6 +17,7 @@
 #include "profile/IPlayerInventory.h"
 #include "profile/LocalRecords.h"
 #include "profile/ProfileEvents.h"
+#include "shell/hud/Hud.h"
 #include "store/OfferDescription.h"
 #include "store/widgets/CurrencyWidget.h"
 #include "tutorial/FUEHelper.h"
@@ -77,6 +78,8 @@ Engine::Routine PostLevelFUE::RunStateCoroutine()
     co_await Engine::Until([] { return !DialogManager::Instance()->AreDialogsOpen(); });
     IslandLoader::Instance().CurrentCampaignDescription()->TriggerFUE();
     co_await Engine::Until([&] { return constellationsHasClosed || !FUEHelper::IsTutorialShowing(); });
+    // A lesson can end with the gift box of a new boost.
+    co_await Engine::Until([] { return !Hud::Instance()->IsShowingBoostUnlockDialog(); });
 }
 
 bool PostLevelChangeIsland::ShouldRun() const
