@@ -15,6 +15,7 @@
 #include "features/rewards/daily/QuestionOfTheDayManager.h"
 #include "features/rewards/loot/SurpriseLootItems.h"
 #include "features/rewards/loot/SurpriseLootTableItems.h"
+#include "level/boosts/Boosts.h"
 
 namespace {
 
@@ -143,6 +144,22 @@ TEST_F(FeatureContentTest, LevelsUnlockTheChestsAndEveryHaloGem)
     EXPECT_THAT(unlocked, testing::Contains("TreasureChestUnlock"));
     for (const auto& ore : Metagame().Description().OreDefinitions) {
         EXPECT_THAT(unlocked, testing::Contains(ore.TheItem->Key()));
+    }
+}
+
+TEST_F(FeatureContentTest, EveryBoostCanBeHadAgain)
+{
+    std::set<const InventoryItem*> sources;
+    for (const RecipeDescription* recipe : Recipes::All()->Items()) {
+        sources.insert(recipe->Output);
+    }
+    for (const SurpriseLootTableDescription* table : SurpriseLootTableItems::All()->Items()) {
+        for (const auto& entry : table->SurpriseLootTable()) {
+            sources.insert(entry.Description->LootItem);
+        }
+    }
+    for (const BoostDescription* boost : Boosts::All()->Items()) {
+        EXPECT_TRUE(sources.contains(boost)) << boost->Key();
     }
 }
 

@@ -304,7 +304,9 @@ public:
     static inline const Slot SL_HyperSwapper1{"SL_HyperSwapper1"};
     static inline const Slot SL_InfiniteLives{"SL_InfiniteLives"};
     static inline const Slot SL_Lives{"SL_Lives"};
+    static inline const Slot SL_MegaHammer{"SL_MegaHammer"};
     static inline const Slot SL_Moustache{"SL_Moustache"};
+    static inline const Slot SL_MoustacheWand{"SL_MoustacheWand"};
     static inline const Slot SL_Orange1{"SL_Orange1"};
     static inline const Slot SL_Orange2{"SL_Orange2"};
     static inline const Slot SL_Orange3{"SL_Orange3"};
