@@ -55,6 +55,13 @@ protected:
         WaitFor("RefillButton");
     }
 
+    /// The game's clock for waiting has stood still meanwhile, so nobody has looked at the time before the press.
+    static void SleepThenPress(std::string_view button)
+    {
+        Engine::Clock::SetUtcNow(Engine::Clock::UtcNow().AddDays(1));
+        Testing::Tap(*Engine::FindObject(button));
+    }
+
     /// Steps until another board than the present one has come, with its HUD.
     void WaitForNextBoard()
     {
@@ -237,6 +244,30 @@ TEST_F(LevelEndingTest, LivesThatFillUpOverAFinishedBoardLeadToTheMap)
     Engine::Clock::Advance(Engine::TimeSpan::FromHours(12));
     WaitForScene("IslandMapMain");
     EXPECT_EQ(Lives(), 5);
+}
+
+TEST_F(LevelEndingTest, ThePressThatWakesTheDeviceBuysNoLivesThatHaveComeBack)
+{
+    AskForALifeTooMany();
+    StepSeconds(1);
+    const int coins = Coins();
+    SleepThenPress("RefillButton");
+    WaitForScene("IslandMapMain");
+    EXPECT_EQ(Coins(), coins);
+    EXPECT_EQ(Lives(), 5);
+}
+
+TEST_F(LevelEndingTest, ThePressThatWakesTheDeviceTriesAgainWithALifeThatHasComeBack)
+{
+    Arrive();
+    SetLives(1);
+    RunOutOfMoves();
+    TapNamed("GiveUpButton");
+    WaitFor("TryAgainButton");
+    StepSeconds(1);
+    SleepThenPress("TryAgainButton");
+    WaitForNextBoard();
+    EXPECT_EQ(Lives(), 4);
 }
 
 TEST_F(LevelEndingTest, TheCaptionReadsTimeBeforeTheClockFirstTicks)

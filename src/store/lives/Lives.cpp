@@ -19,7 +19,9 @@ bool AreInfinite()
 
 bool AreUsedUp()
 {
-    return Metagame().LivesEmpty() && !AreInfinite();
+    // Not LivesEmpty: a life may have come back that nobody has counted, as when the device has just woken up.
+    Engine::TimeSpan untilNextLife;
+    return Metagame().LifeCheck(untilNextLife) == 0 && !AreInfinite();
 }
 
 bool IsOneAtStake()

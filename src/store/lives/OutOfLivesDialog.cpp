@@ -119,19 +119,24 @@ void OutOfLivesDialog::ShowCoins()
 
 Engine::Routine OutOfLivesDialog::CountDown()
 {
-    Meta::ILifeGate& lifeGate = Metagame();
     while (!IsClosing()) {
-        if (lifeGate.LivesFull() && !IsCovered()) {
-            // As by the button: closing alone would strand the player on a finished board.
-            OnCloseClick();
-        }
-        Engine::TimeSpan untilNextLife;
-        const int lives = lifeGate.LifeCheck(untilNextLife);
-        if (!purchaseInProgress && !IsClosing()) {
-            OfferRefill(lives == 0);
-            CountdownTimer->SetText(Lives::CountdownText(untilNextLife));
-        }
+        FollowLives();
         co_await Engine::RealSeconds(COUNTDOWN_STEP_SECONDS);
+    }
+}
+
+void OutOfLivesDialog::FollowLives()
+{
+    Meta::ILifeGate& lifeGate = Metagame();
+    Engine::TimeSpan untilNextLife;
+    lifeGate.LifeCheck(untilNextLife);
+    if (lifeGate.LivesFull() && !IsCovered()) {
+        // As by the button: closing alone would strand the player on a finished board.
+        OnCloseClick();
+    }
+    if (!purchaseInProgress && !IsClosing()) {
+        OfferRefill(Lives::AreUsedUp());
+        CountdownTimer->SetText(Lives::CountdownText(untilNextLife));
     }
 }
 
@@ -170,7 +175,9 @@ void OutOfLivesDialog::SetButtonsInteractable(bool interactable)
 
 void OutOfLivesDialog::OnBuyClick()
 {
-    if (purchaseInProgress || IsClosing() || !CanAffordElseShowStore(*livesOffer, "Out Of Lives")) {
+    // The press may be what woke the device, hours after the last count.
+    FollowLives();
+    if (purchaseInProgress || IsClosing() || !isRefillOffered || !CanAffordElseShowStore(*livesOffer, "Out Of Lives")) {
         return;
     }
     Profile().PurchaseOffer(
@@ -203,6 +210,7 @@ void OutOfLivesDialog::RefreshVideoButton()
 
 void OutOfLivesDialog::OnAdClick()
 {
+    FollowLives();
     if (purchaseInProgress || IsClosing()) {
         return;
     }

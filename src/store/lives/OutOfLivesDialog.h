@@ -47,6 +47,8 @@ private:
     void UpdateLivesOffer();
     void ShowCoins();
     Engine::Routine CountDown();
+    /// Counts the lives that have come back, and offers what is still of use, or closes.
+    void FollowLives();
     /// Folds the section out or up, and all below it moves along.
     void OfferRefill(bool isOffered);
     void UnfoldRefillSection(float share);
