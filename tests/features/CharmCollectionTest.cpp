@@ -220,6 +220,19 @@ TEST_F(StoreChestsTest, ABoughtCharmIsSavedWithThePaymentAndStillCountsAsNew)
     EXPECT_TRUE(Shows("StoreConfirmation(Clone)"));
 }
 
+TEST_F(StoreChestsTest, AChestNamesOnlyTheCharmsThatCanComeToday)
+{
+    for (const auto& [day, count] : {std::pair(Engine::DateTime(2027, 2, 1), "14"), {{2027, 7, 4}, "15"}}) {
+        Engine::Clock::SetUtcNow(day);
+        Stock({"chest_white_0_base", "chest_white_1_base", "chest_red_2_base"});
+        OpenStore();
+        TapNamed("chest_red_2_base/InfoButton");
+        EXPECT_THAT(TextOf("Contents/Text"), HasSubstr(count));
+        DialogManager::Instance()->CloseAllDialogs();
+        StepSeconds(1);
+    }
+}
+
 TEST_F(StoreChestsTest, AnOpenStoreShowsThePriceThatTheServerHasChanged)
 {
     Stock({"chest_red_0_base", "chest_white_1_base", "chest_purple_2_base"});

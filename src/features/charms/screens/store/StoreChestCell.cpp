@@ -45,7 +45,7 @@ void StoreChestCell::CreateChest()
         App::Localizer().UpdateTextWithLocalizedString(
             *emojiInfoText, "EmojiChestInfo",
             {{ILocalizer::RARITY, TreasureChestInstance::RarityName(chestInstance->rarity)},
-             {ILocalizer::TOTAL, std::to_string(chestInstance->LootTable().SurpriseLootTable().size())}});
+             {ILocalizer::TOTAL, std::to_string(chestInstance->LootTable().GetAvailableLoot(false).size())}});
     }
     ItemIcon->SetFillAmount(0);
     treasureChest = Instantiate(treasureChestPrefab);
