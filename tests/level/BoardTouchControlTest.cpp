@@ -40,6 +40,18 @@ TEST_F(BoardTouchControlTest, SwapsOnADragPastTheThreshold)
     EXPECT_EQ(Moves(), 1);
 }
 
+TEST_F(BoardTouchControlTest, HearsADragThatBeginsRightAfterTheLastTouch)
+{
+    PlayWithBoosts(PLAIN_BOARD);
+    Engine::Input& input = Engine::Input::Instance();
+    input.Tap(ScreenPointOf("e5"));
+    input.PressPointer(ScreenPointOf("c2"));
+    input.ReleasePointer(ScreenPointOf("c1"));
+    Step(6);
+    Settle();
+    EXPECT_EQ(Moves(), 1);
+}
+
 TEST_F(BoardTouchControlTest, SwapsOnTwoTapsOnNeighbors)
 {
     PlayWithBoosts(PLAIN_BOARD);

@@ -7,6 +7,7 @@
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
 #include "engine/animation/Animator.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Label.h"
 #include "level/LevelQueries.h"
 #include "level/autoplay/AutoPlay.h"
@@ -149,6 +150,12 @@ TEST_F(MapWalkTest, TheIslandFollowsTheFingerAndSwipesAndButtonsStopAtWhatIsLock
         Swipe(noSwipe);
         EXPECT_EQ(IslandOnShow(), "Island02");
     }
+    // Two quick taps are no swipe.
+    Engine::Input::Instance().Tap({60, 480});
+    Engine::Input::Instance().Tap({480, 480});
+    StepSeconds(2);
+    EXPECT_EQ(IslandOnShow(), "Island02");
+
     Swipe({150, 20});
     EXPECT_EQ(IslandOnShow(), "Island01");
     EXPECT_FLOAT_EQ(IslandX(), 0);

@@ -107,6 +107,10 @@ void BoardTouchControl::OnUpdate()
         // The window has lost the finger, which was not lifted to use anything.
         touchAimsBoost = false;
     }
+    if (TouchIsDown && touch && touch->phase == Engine::TouchPhase::Began) {
+        // The finger was lifted and is back already, with no frame in between.
+        EndTouch();
+    }
     if (isTouched && TouchIsDown) {
         ContinueTouch(touch->position);
     } else if (isTouched) {

@@ -38,11 +38,16 @@ void MapInputHandler::OnUpdate()
 void MapInputHandler::ProcessInput(MapUIController& screen)
 {
     const std::optional<Engine::Touch>& touch = Engine::Input::Instance().CurrentTouch();
-    if (!touch || touch->phase == Engine::TouchPhase::Canceled) {
-        if (buttonDown && !touch) {
-            FinishGesture(screen);
-        }
+    // The next touch can begin in the frame after the last one ended.
+    const bool isLifted = !touch || touch->phase == Engine::TouchPhase::Began;
+    const bool isLost = touch && touch->phase == Engine::TouchPhase::Canceled;
+    if (buttonDown && isLifted) {
+        FinishGesture(screen);
+    }
+    if (isLifted || isLost) {
         ForgetGesture();
+    }
+    if (!touch || isLost) {
         return;
     }
 
