@@ -47,6 +47,7 @@ void Mail::Send(const std::string& host, int port) const
 
     const CPointer<CURL, curl_easy_cleanup> transfer(curl_easy_init());
     curl_easy_setopt(transfer.get(), CURLOPT_URL, fmt::format("smtp://{}:{}", host, port).c_str());
+    curl_easy_setopt(transfer.get(), CURLOPT_NOPROXY, "127.0.0.1,localhost");
     curl_easy_setopt(transfer.get(), CURLOPT_MAIL_FROM, from.c_str());
     curl_easy_setopt(transfer.get(), CURLOPT_MAIL_RCPT, envelope.get());
     curl_easy_setopt(transfer.get(), CURLOPT_READFUNCTION, ReadSome);
