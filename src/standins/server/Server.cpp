@@ -84,7 +84,10 @@ public:
                   });
         http.set_pre_routing_handler(RefuseUnservedKinds);
         http.new_task_queue = [] { return new httplib::ThreadPool(THREAD_COUNT); };
-        http.set_socket_options(ReuseAddress);
+        http.set_socket_options([this](socket_t opened) {
+            ReuseAddress(opened);
+            socket = opened;
+        });
         http.set_tcp_nodelay(true);
         http.set_payload_max_length(LARGEST_REQUEST);
         // An idle connection would keep a thread, and hold up Stop.
@@ -108,6 +111,8 @@ public:
         if (bound < 0) {
             return std::nullopt;
         }
+        // The library lets only five clients queue. Any more would try again only after a second or longer.
+        listen(socket, SOMAXCONN);
         thread = std::thread([this] {
             http.listen_after_bind();
             stopping = true;
@@ -158,6 +163,7 @@ private:
     }
 
     httplib::Server http;
+    socket_t socket = INVALID_SOCKET;
     std::thread thread;
     std::atomic<bool> stopping = false;
 };

@@ -6,6 +6,9 @@
 
 #include <gmock/gmock.h>
 
+#include <atomic>
+#include <thread>
+
 namespace {
 
 using Engine::Json;
@@ -48,6 +51,24 @@ TEST(CloudSaveServiceTest, TakesASaveOnlyOnTopOfTheCurrentOne)
     EXPECT_EQ(Load("stranger", true), R"({"data":[]})");
     EXPECT_THAT(Load(account, true), testing::HasSubstr(R"("dto":{"open":1,"privateData":1})"));
     EXPECT_THAT(Load(account, false), testing::HasSubstr(R"("dto":{"open":1})"));
+}
+
+TEST(CloudSaveServiceTest, TwoServersOfOneFolderNeverTakeSavesOnTopOfTheSameOne)
+{
+    std::atomic<int> taken = 0;
+    const auto saveOften = [&taken] {
+        int changeNumber = 0;
+        for (int save = 0; save < 100; ++save) {
+            const Json answer = Json::parse(Save("ann", changeNumber));
+            changeNumber = answer["cn"];
+            taken += answer.contains("dto") ? 0 : 1;
+        }
+    };
+    Save("ann", 0);
+    std::thread other(saveOften);
+    saveOften();
+    other.join();
+    EXPECT_EQ(Json::parse(Save("ann", 0))["cn"], taken + 1);
 }
 
 TEST(CloudSaveServiceTest, LeavesOutOnlyTheFriendWhoseSaveWouldFillTheAnswer)

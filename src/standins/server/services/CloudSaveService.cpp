@@ -46,7 +46,10 @@ void CloudSaveService::AddRoutes(Routes& routes)
 Json CloudSaveService::Execute(const std::string& stage, const Json& request)
 {
     if (request.at("execute") == "save") {
-        return Save(stage, request);
+        // Another server may serve the same folder.
+        Json answer;
+        database.Transaction([&] { answer = Save(stage, request); });
+        return answer;
     }
     return request.at("execute") == "load" ? Load(stage, request) : Failure("unknownOperation");
 }
