@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 
+#include "engine/scene/MeasuredTime.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 
@@ -10,7 +11,10 @@ namespace Engine {
 
 namespace {
 
-constexpr float LONGEST_SEEN_FRAME = 0.05f;
+/// A frame counts for this long even if the one before it was shorter.
+constexpr float SHORT_FRAME = 0.05f;
+/// And for no more than this. A click takes two frames, which must not add up to the pause between two clicks.
+constexpr float LONG_FRAME = 0.2f;
 constexpr double GLANCE_SECONDS = 0.3;
 /// For a player who goes on pressing.
 constexpr double LONGEST_GLANCE_SECONDS = 3 * GLANCE_SECONDS;
@@ -89,6 +93,12 @@ void Input::IgnoreHastyPresses()
     NoteNewMeaning();
 }
 
+void Input::NoteNewMeaning()
+{
+    lastNewMeaning = seenTime;
+    NoteArrival();
+}
+
 void Input::ProlongHaste()
 {
     hasteEnd = std::min(seenTime + GLANCE_SECONDS, hasteLimit);
@@ -111,7 +121,7 @@ bool Input::TakeCoveredBack()
 
 void Input::BeginFrame()
 {
-    seenTime += std::min(Time::UnscaledDelta(), LONGEST_SEEN_FRAME);
+    seenTime += SeenDelta();
     keys = std::exchange(queuedKeys, {});
     if (touch && touch->IsOver()) {
         touch.reset();
@@ -121,6 +131,15 @@ void Input::BeginFrame()
     } else {
         AwaitPress();
     }
+}
+
+float Input::SeenDelta()
+{
+    // Next to no time passes while the screen waits for new art. Any other long frame is to count as long as it took.
+    const float passed = Time::UnscaledDelta();
+    const float delta = passed < SHORT_FRAME ? passed : Time::MeasuredDelta();
+    const float usual = std::clamp(std::exchange(lastDelta, delta), SHORT_FRAME, LONG_FRAME);
+    return std::min(delta, std::exchange(hasArrival, false) ? SHORT_FRAME : usual);
 }
 
 void Input::AwaitPress()

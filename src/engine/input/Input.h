@@ -69,13 +69,15 @@ public:
     void IgnoreHastyPresses();
     /// What lies on the screen does something else from now on. A click that is under way, and the second one of a
     /// double-click, were meant for what it did before, and do nothing.
-    void NoteNewMeaning() { lastNewMeaning = seenTime; }
+    void NoteNewMeaning();
     /// By `SeenTime`.
     double LastNewMeaning() const { return lastNewMeaning; }
     /// Nobody hears any more of the touch that has just begun.
     void IgnoreTouch() { isTouchIgnored = true; }
+    /// Something is on the screen from the end of this frame on. A press that is heard in the next may be older.
+    void NoteArrival() { hasArrival = true; }
     /// Seconds as the player has seen them. A press made while a long frame is being built is heard only after it, so
-    /// no frame counts for long.
+    /// a frame counts for hardly longer than the one before it.
     double SeenTime() const { return seenTime; }
 
     /// For `InputCover`: hides the back key, and the touches that begin from now on. One under way is cancelled.
@@ -102,6 +104,7 @@ private:
 
     static constexpr std::optional<Touch> NO_TOUCH{};
 
+    float SeenDelta();
     void AwaitPress();
     void ProlongHaste();
     void FollowTouch();
@@ -115,6 +118,8 @@ private:
     bool isTouchCovered = false;
     bool isTouchIgnored = false;
     double seenTime = 0;
+    float lastDelta = 0;
+    bool hasArrival = false;
     /// Presses that begin before this are hasty, and each of them puts it off until the limit.
     double hasteEnd = 0;
     double hasteLimit = 0;

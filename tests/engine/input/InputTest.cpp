@@ -79,6 +79,26 @@ TEST_F(InputTest, APressIsHastyUntilThePlayerHasPaused)
     EXPECT_EQ(ignored, 4) << "who goes on pressing is heard in the end";
 }
 
+TEST_F(InputTest, ASlowMachineMakesNoPressWaitLongerThanAFastOne)
+{
+    const auto secondsUntilHeard = [this](double frameSeconds) {
+        input.IgnoreHastyPresses();
+        const double start = input.SeenTime();
+        double seconds = 0;
+        for (; input.SeenTime() - start < 0.3; seconds += frameSeconds) {
+            World::Instance().Step(frameSeconds);
+        }
+        return seconds;
+    };
+    World::Instance().Step(0.15);
+    EXPECT_NEAR(secondsUntilHeard(0.15), 0.45, 0.01) << "what has come up is seen only at the end of the first frame";
+
+    const double before = input.SeenTime();
+    Step();
+    World::Instance().Step(2);
+    EXPECT_LT(input.SeenTime() - before, 0.1) << "one long frame hides the presses made meanwhile";
+}
+
 TEST_F(InputTest, KeysLastOneFrameAndKeepTheirOrder)
 {
     input.ReleaseBack();

@@ -13,7 +13,11 @@ public:
     double ShownSince() const { return shownSince; }
 
 protected:
-    void OnEnable() override { shownSince = Input::Instance().SeenTime(); }
+    void OnEnable() override
+    {
+        shownSince = Input::Instance().SeenTime();
+        Input::Instance().NoteArrival();
+    }
 
 private:
     double shownSince = 0;
