@@ -12,6 +12,7 @@
 #include "standins/phone/Phone.h"
 #include "support/driver/Requests.h"
 #include "support/engine/ChildProcess.h"
+#include "support/engine/Sandbox.h"
 
 namespace Testing {
 namespace {
@@ -73,7 +74,7 @@ protected:
 
         wire.Send(Request("Quit"));
         EXPECT_EQ(game->Wait(), 0);
-        EXPECT_THAT(game->Log(), testing::Not(HasSubstr("error:")));
+        EXPECT_THAT(game->Log(), HasNoErrors());
     }
 
     std::optional<ChildProcess> game;

@@ -118,8 +118,7 @@ protected:
 
 TEST_F(FirstSittingTest, ShowsEveryPageAndTutorialAndIsRememberedAfterAKill)
 {
-    ASSERT_EXIT(PlayTheFirstSitting(), testing::ExitedWithCode(EXIT_SUCCESS),
-                testing::Not(testing::HasSubstr("error:")));
+    ASSERT_EXIT(PlayTheFirstSitting(), testing::ExitedWithCode(EXIT_SUCCESS), Testing::HasNoErrors());
 
     ComeBack();
     WaitForMap();
@@ -131,8 +130,7 @@ TEST_F(FirstSittingTest, ShowsEveryPageAndTutorialAndIsRememberedAfterAKill)
 
 TEST_F(FirstSittingTest, NeitherAKillNorEscapeAtTheRemarkBeforeTheStorySkipsIt)
 {
-    ASSERT_EXIT(StopAtTheRemarkAfterTheIntro(), testing::ExitedWithCode(EXIT_SUCCESS),
-                testing::Not(testing::HasSubstr("error:")));
+    ASSERT_EXIT(StopAtTheRemarkAfterTheIntro(), testing::ExitedWithCode(EXIT_SUCCESS), Testing::HasNoErrors());
 
     ComeBack();
     WaitForTutorial();

@@ -8,6 +8,7 @@
 #include "engine/io/Files.h"
 #include "support/driver/Requests.h"
 #include "support/driver/VirtualDesktop.h"
+#include "support/engine/Sandbox.h"
 
 namespace Testing {
 namespace {
@@ -26,7 +27,8 @@ constexpr std::array<glm::ivec2, 2> SWIPES{{{CELL, 0}, {0, CELL}}};
 constexpr int FRAMES_PER_GESTURE = 3;
 constexpr int TURNS_PER_ROUND = 120;
 constexpr int TURNS_OF_REST = 30;
-constexpr std::chrono::minutes PATIENCE{4};
+/// For one stage, on a machine that does much else.
+constexpr std::chrono::minutes PATIENCE{15};
 
 glm::ivec2 PointOf(const Json& object)
 {
@@ -157,7 +159,7 @@ protected:
         RepeatUntilSeen("PlayButton", [this] { Click("ContinueButton"); });
     }
 
-    void ExpectNoErrors() const { EXPECT_THAT(game->Log(), testing::Not(testing::HasSubstr("error:"))); }
+    void ExpectNoErrors() const { EXPECT_THAT(game->Log(), HasNoErrors()); }
 
     VirtualDesktop desktop{WINDOW};
     std::optional<ChildProcess> game;

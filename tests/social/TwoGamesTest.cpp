@@ -70,7 +70,7 @@ public:
     {
         wire.Send(Testing::Request("Quit"));
         EXPECT_EQ(program.Wait(), 0);
-        EXPECT_THAT(program.Log(), testing::Not(HasSubstr("error:")));
+        EXPECT_THAT(program.Log(), Testing::HasNoErrors());
     }
 
 private:

@@ -28,14 +28,19 @@ int OpenSocket()
     return descriptor;
 }
 
+void TakeAnyPort(int descriptor)
+{
+    const sockaddr_in address = Loopback(0);
+    if (bind(descriptor, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0) {
+        throw std::runtime_error("there is no free port");
+    }
+}
+
 int Listen()
 {
     const int descriptor = OpenSocket();
-    const sockaddr_in address = Loopback(0);
-    if (bind(descriptor, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0 ||
-        listen(descriptor, 1) != 0) {
-        throw std::runtime_error("cannot listen on the loopback address");
-    }
+    TakeAnyPort(descriptor);
+    listen(descriptor, 1);
     return descriptor;
 }
 
@@ -72,10 +77,13 @@ void UseNewCertificate(SSL_CTX* context, const std::string& host, const std::str
 
 int FreePort()
 {
-    const int descriptor = Listen();
-    const int port = PortOf(descriptor);
-    close(descriptor);
-    return port;
+    // Kept until the test ends, or another program could be given the port. A server may listen there all the same,
+    // since both reuse the address and this one doesn't listen.
+    const int descriptor = OpenSocket();
+    const int yes = 1;
+    setsockopt(descriptor, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    TakeAnyPort(descriptor);
+    return PortOf(descriptor);
 }
 
 TcpWire::TcpWire(int port) : descriptor(OpenSocket())

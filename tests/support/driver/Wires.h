@@ -9,6 +9,7 @@
 // A driver's two kinds of connection, written from the wire formats alone.
 namespace Testing {
 
+/// A port at which the game can listen, and that nobody else gets.
 int FreePort();
 
 /// A connection to the game's automation server.

@@ -6,8 +6,6 @@
 #include <set>
 #include <vector>
 
-#include <gtest/gtest.h>
-
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "support/engine/SandboxListener.h"
@@ -85,6 +83,11 @@ bool WasLogged(std::string_view text)
 {
     const std::scoped_lock lock(TheRecord().mutex);
     return AnyContains(TheRecord().lines, text);
+}
+
+testing::Matcher<const std::string&> HasNoErrors()
+{
+    return testing::Not(testing::ContainsRegex("(^|\n)error: "));
 }
 
 void BlockSaving(std::string_view fileName)

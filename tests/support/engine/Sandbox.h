@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include <gmock/gmock.h>
+
 // Every test has an empty data folder of its own, and fails if it logs an error that it did not announce.
 namespace Testing {
 
@@ -17,6 +19,10 @@ void AllowError(std::string text);
 
 /// Whether a line of any level that contains this text was logged during the test.
 bool WasLogged(std::string_view text);
+
+/// Matches what a program has written to standard error if the game has logged no error. The system's libraries write
+/// there too, and their lines begin otherwise.
+testing::Matcher<const std::string&> HasNoErrors();
 
 /// From now on the player's file cannot be saved, as on a full disk.
 void BlockSaving(std::string_view fileName);
