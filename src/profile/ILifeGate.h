@@ -19,6 +19,7 @@ public:
 
     virtual ~ILifeGate() = default;
 
+    virtual int MinutesPerLife() const = 0;
     virtual int MaxLives() const = 0;
     virtual int CurrentLives() const = 0;
     virtual bool LivesFull(bool forUserDisplay = false) const = 0;

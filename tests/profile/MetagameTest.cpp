@@ -13,6 +13,8 @@
 #include "profile/meta/VariableInjectors.h"
 #include "shell/flow/GameStateProvider.h"
 
+#include <random>
+
 namespace {
 
 using namespace Tessarine;
@@ -127,6 +129,68 @@ TEST_F(MetagameTest, ALifeThatGrowsBackOnTwoDevicesIsOneLife)
     for (const char* device : {"data", "tablet", "data"}) {
         Start(device);
         EXPECT_EQ(Metagame().CurrentLives(), 3) << device;
+    }
+}
+
+TEST_F(MetagameTest, ALifeThatIsSpentBeforeTheCloudAnswersLeavesTheOtherDevicesClockRunning)
+{
+    SaveLocally();
+    Start("tablet");
+    SpendLives(3);
+    Sync();
+    Engine::Clock::Advance(TimeSpan::FromMinutes(15));
+
+    phone.Network().SetOnline(false);
+    Start();
+    SpendLives(1);
+    phone.Network().SetOnline(true);
+    Sync();
+    TimeSpan wait;
+    EXPECT_EQ(Metagame().LifeCheck(wait), 1);
+    EXPECT_NEAR(wait.TotalMinutes(), 5, 0.1);
+}
+
+TEST_F(MetagameTest, WhoeverPlaysOnTwoDevicesInTurnsHasTheLivesOfOne)
+{
+    std::mt19937 random(1);
+    const auto pick = [&](const auto& choices) { return choices.at(random() % choices.size()); };
+    using Deed = std::function<void()>;
+    const Deed spend = [this] { SpendLives(1); };
+    const Deed win = [this] {
+        SpendLives(1);
+        Metagame().GainLife(1);
+    };
+    const Deed refill = [this] { Metagame().GainLife(Metagame().MaxLives()); };
+    const Deed upgrade = [this] { Inventory().Upgrade(UpgradeItems::HeartUpgrade(), 1); };
+    const std::vector<Deed> deeds = {spend, spend, spend, spend, win, refill, upgrade};
+
+    const auto play = [this](const std::string& device, const std::vector<Deed>& chosen) {
+        Start(device);
+        std::vector<std::string> seen;
+        const auto look = [&] {
+            TimeSpan wait;
+            Metagame().LifeCheckTillFull(wait);
+            seen.push_back(fmt::format("{} lives, full in {:.0f}", Metagame().CurrentLives(), wait.TotalMinutes()));
+        };
+        look();
+        for (const Deed& deed : chosen) {
+            deed();
+            look();
+        }
+        SaveLocally();
+        Sync();
+        return seen;
+    };
+    // Or else the next run would find its inventory missing.
+    SaveLocally();
+    for (int sitting = 0; sitting < 40; ++sitting) {
+        Engine::Clock::Advance(TimeSpan::FromMinutes(pick(std::array{0, 7, 25, 45, 70, 150})));
+        std::vector<Deed> chosen(random() % 5);
+        std::ranges::generate(chosen, [&] { return pick(deeds); });
+        phone.Network().SetOnline(false);
+        const auto alone = play("alone", chosen);
+        phone.Network().SetOnline(true);
+        ASSERT_EQ(play(pick(std::array{"data", "tablet"}), chosen), alone) << "sitting " << sitting;
     }
 }
 

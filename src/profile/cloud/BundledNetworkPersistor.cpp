@@ -44,13 +44,14 @@ void SettleInventory(const BundledPersistableData& last, const BundledPersistabl
     const auto lastProfile = RecordOf<PlayerProfileData>(last);
     const auto sentProfile = RecordOf<PlayerProfileData>(sent);
     const auto serverProfile = RecordOf<PlayerProfileData>(server);
-    const auto mergedProfile = RecordOf<PlayerProfileData>(merged);
+    auto mergedProfile = RecordOf<PlayerProfileData>(merged);
     const Meta::ProfileMerge profile{lastProfile, sentProfile, serverProfile, mergedProfile};
 
     auto inventory = RecordOf<InventoryData>(merged);
     Meta::SettleCrafts(profile, inventory);
     Meta::SettleLives(profile, RecordOf<InventoryData>(last), RecordOf<InventoryData>(sent),
                       RecordOf<InventoryData>(server), inventory);
+    merged.WriteData(mergedProfile);
     merged.WriteData(inventory);
 }
 

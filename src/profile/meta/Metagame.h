@@ -48,6 +48,7 @@ public:
     Cheats::CheatList* DefaultCheats() const override { return CheatHandler.DefaultCheats(); }
 
     // Lives
+    int MinutesPerLife() const override { return static_cast<int>(lifeTimeSpan.TotalMinutes()); }
     int MaxLives() const override;
     int CurrentLives() const override;
     bool LivesFull(bool forUserDisplay = false) const override { return GetLives(forUserDisplay) == MaxLives(); }
@@ -58,7 +59,6 @@ public:
     void SpendLife(const std::function<void()>& onSuccess, const std::function<void()>& onFail) override;
     void RefundLifeForLevelExit() override;
     bool IsInfiniteLivesActiveThisGame() const override { return infiniteLivesActiveThisGame; }
-    int MinutesPerLife() const { return static_cast<int>(lifeTimeSpan.TotalMinutes()); }
     void SetMinutesPerLife(int minutes) { lifeTimeSpan = Engine::TimeSpan::FromMinutes(minutes); }
 
     // Entering and leaving levels

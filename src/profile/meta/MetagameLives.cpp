@@ -52,7 +52,7 @@ void Metagame::StartLifePeriod(DateTime start)
 /// Another device may have spent a life since. By the old start it would come back at once.
 void Metagame::FollowLifePeriodFromCloud()
 {
-    lifeStartTime = std::max(lifeStartTime, DateTime::Parse(profile.LifeStartTime()).value_or(lifeStartTime));
+    lifeStartTime = DateTime::Parse(profile.LifeStartTime()).value_or(lifeStartTime);
 }
 
 int Metagame::MaxLives() const

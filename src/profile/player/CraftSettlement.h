@@ -10,7 +10,7 @@ struct ProfileMerge {
     const PlayerProfileData& last;
     const PlayerProfileData& sent;
     const PlayerProfileData& server;
-    const PlayerProfileData& merged;
+    PlayerProfileData& merged;
 };
 
 /// Corrects an inventory that was merged with no knowledge of the crafts, so that each has paid once.

@@ -1,23 +1,103 @@
 #include "profile/player/LifeSettlement.h"
 
+#include "app/App.h"
+#include "app/platform/IPlatform.h"
+#include "app/platform/TimeOfDayClock.h"
 #include "content/maps/InventoryItems.h"
+#include "content/maps/UpgradeItems.h"
+#include "profile/IMetagame.h"
+#include "profile/LocalRecords.h"
+#include "profile/cloud/VarnokStorage.h"
 
 namespace Tessarine::Meta {
+
+using Engine::DateTime;
+using Engine::TimeSpan;
+
+namespace {
+
+struct Lives {
+    bool operator==(const Lives&) const = default;
+
+    int count = 0;
+    /// When the next one began to grow; never in a full set.
+    DateTime nextBegan = DateTime::MaxValue();
+};
+
+TimeSpan TimePerLife()
+{
+    // The first answer can come before there is a player.
+    constexpr int USUAL_MINUTES = 20;
+    return TimeSpan::FromMinutes(App::Instance().HasLocalPlayer() ? Metagame().MinutesPerLife() : USUAL_MINUTES);
+}
+
+int Held(const InventoryItem* item, const InventoryData& inventory)
+{
+    return inventory.InventoryMap.ValueOr(item->Key(), item->InitialQuantity());
+}
+
+void Hold(const InventoryItem* item, int quantity, InventoryData& inventory)
+{
+    if (Held(item, inventory) != quantity) {
+        inventory.InventoryMap[item->Key()] = quantity;
+    }
+}
+
+int MostIn(const InventoryData& inventory)
+{
+    return InventoryItems::Life()->MaximumAllowed() + inventory.UpgradeMap.ValueOr(UpgradeItems::HeartUpgrade()->Key());
+}
+
+Lives LivesAt(DateTime now, const PlayerProfileData& profile, const InventoryData& inventory)
+{
+    const int most = MostIn(inventory);
+    Lives lives{Held(InventoryItems::Life(), inventory) + Held(InventoryItems::BonusLife(), inventory)};
+    DateTime start = DateTime::Parse(profile.LifeStartTime).value_or(now);
+    for (; lives.count < most && now - start >= TimePerLife(); ++lives.count) {
+        start += TimePerLife();
+    }
+    if (lives.count < most) {
+        lives.nextBegan = start;
+    }
+    return lives;
+}
+
+Lives Merge(const Lives& last, const Lives& sent, const Lives& server)
+{
+    const int count = std::max(0, sent.count + server.count - last.count);
+    if (sent == last || server == last) {
+        return {count, sent == last ? server.nextBegan : sent.nextBegan};
+    }
+    return {count, std::min(sent.nextBegan, server.nextBegan)};
+}
+
+/// Spending never removes the entry. The inventory has kept the other side's.
+bool AreLost(const InventoryData& last, const InventoryData& side)
+{
+    const std::string& key = InventoryItems::Life()->Key();
+    return last.InventoryMap.contains(key) && !side.InventoryMap.contains(key);
+}
+
+} // namespace
 
 void SettleLives(const ProfileMerge& profile, const InventoryData& last, const InventoryData& sent,
                  const InventoryData& server, InventoryData& merged)
 {
-    const std::string& start = profile.sent.LifeStartTime;
-    if (start != profile.server.LifeStartTime || start == profile.last.LifeStartTime) {
+    using Persistence::InventoryMergeType;
+    const bool addsUp = Persistence::VarnokStorage::inventoryMergeType.Current() == InventoryMergeType::ApplyLocalDelta;
+    if (!addsUp || AreLost(last, sent) || AreLost(last, server)) {
         return;
     }
-    for (const InventoryItem* item : {InventoryItems::Life(), InventoryItems::BonusLife()}) {
-        const auto held = [item](const InventoryData& side) {
-            return side.InventoryMap.ValueOr(item->Key(), item->InitialQuantity());
-        };
-        if (std::min(held(sent), held(server)) > held(last)) {
-            merged.InventoryMap[item->Key()] = std::max(held(sent), held(server));
-        }
+    const DateTime now = App::Platform().TimeOfDayClock().CurrentTime();
+    const Lives lives =
+        Merge(LivesAt(now, profile.last, last), LivesAt(now, profile.sent, sent), LivesAt(now, profile.server, server));
+    // Bonus lives are the last to grow and the first to be spent.
+    const int count = std::min(lives.count, MostIn(merged));
+    const int usual = std::min(count, InventoryItems::Life()->MaximumAllowed());
+    Hold(InventoryItems::Life(), usual, merged);
+    Hold(InventoryItems::BonusLife(), count - usual, merged);
+    if (lives.nextBegan != DateTime::MaxValue()) {
+        profile.merged.LifeStartTime = lives.nextBegan.ToString();
     }
 }
 
