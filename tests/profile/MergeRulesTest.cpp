@@ -67,6 +67,18 @@ TEST_F(MergeRulesTest, ALessonIsAsFarAsItsLongestRunAndNotAsAllTogether)
     EXPECT_EQ(InventoryData::InventoryResolve({}, sent, server).InventoryMap, server.InventoryMap);
 }
 
+TEST_F(MergeRulesTest, WhatIsCountedInOneGameIsTheDevicesOwn)
+{
+    PlayerProfileData sent;
+    PlayerProfileData server;
+    const std::string inGame = "HarvestGemsPendingGameSessionAbsolute";
+    server.ProfileStats = {{inGame, 40}, {"HarvestGemsEarnedProfileAbsolute", 120}};
+    EXPECT_FALSE(PlayerProfileData::ProfileResolve({}, sent, server).ProfileStats.contains(inGame));
+    sent.ProfileStats = {{inGame, 10}, {"HarvestGemsEarnedProfileAbsolute", 90}};
+    EXPECT_EQ(PlayerProfileData::ProfileResolve({}, sent, server).ProfileStats,
+              (PersistableIntDictionary{{inGame, 10}, {"HarvestGemsEarnedProfileAbsolute", 120}}));
+}
+
 TEST_F(MergeRulesTest, ProfileTakesTheCloudsSettingsAndTheLaterProgress)
 {
     PlayerProfileData sent;

@@ -1,5 +1,7 @@
 #include "profile/player/PlayerProfileData.h"
 
+#include "content/maps/Stats.h"
+
 namespace Tessarine::Meta {
 
 using Persistence::ParseSavedDate;
@@ -31,6 +33,24 @@ Persistence::PersistableStringDictionary LaterExpiries(const Persistence::Persis
     return Persistence::Union(server, sent, [](const std::string& theirs, const std::string& ours) {
         return std::max(ParseSavedDate(theirs), ParseSavedDate(ours)).ToString();
     });
+}
+
+/// What is counted afresh in each game or run is the device's own.
+Persistence::PersistableIntDictionary MergeStats(const Persistence::PersistableIntDictionary& sent,
+                                                 const Persistence::PersistableIntDictionary& server)
+{
+    Persistence::PersistableIntDictionary merged = Persistence::UnionOfLargest(server, sent);
+    for (const StatDescription* stat : Stats::All()->Items()) {
+        if (stat->Lifetime() == Scope::Profile || stat->TrackAs() != Track::Absolute) {
+            continue;
+        }
+        if (const int* ours = sent.TryGet(stat->Key())) {
+            merged[stat->Key()] = *ours;
+        } else {
+            merged.erase(stat->Key());
+        }
+    }
+    return merged;
 }
 
 } // namespace
@@ -109,7 +129,7 @@ PlayerProfileData PlayerProfileData::ProfileResolve(const PlayerProfileData& las
     merged.WebGLTermsOfServiceAccepted = server.WebGLTermsOfServiceAccepted || sent.WebGLTermsOfServiceAccepted;
     merged.MergeCrafts(last, sent, server);
     merged.ProfileCounters = Persistence::UnionOfLargest(server.ProfileCounters, sent.ProfileCounters);
-    merged.ProfileStats = Persistence::UnionOfLargest(server.ProfileStats, sent.ProfileStats);
+    merged.ProfileStats = MergeStats(sent.ProfileStats, server.ProfileStats);
     merged.TemporalMap = LaterExpiries(sent.TemporalMap, server.TemporalMap);
 
     // The side that has spent a life more recently is the one that has played last.

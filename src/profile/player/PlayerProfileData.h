@@ -39,8 +39,8 @@ public:
     static constexpr float FULL_VOLUME = 100;
 
     static void Describe(Engine::Fields<PlayerProfileData>& fields);
-    /// The cloud's settings win, but for choices that only this device has changed. Of counters the larger is kept,
-    /// and of crafts, expiries and lives the later.
+    /// The cloud's settings win, but for choices that only this device has changed. Of counts that go on for ever the
+    /// larger is kept, and of crafts, expiries and lives the later.
     static PlayerProfileData ProfileResolve(const PlayerProfileData& last, const PlayerProfileData& sent,
                                             const PlayerProfileData& server);
 
