@@ -1,7 +1,10 @@
 #include "support/PlayerTest.h"
 
+#include "app/App.h"
+#include "app/events/EventManager.h"
 #include "content/items/TemporalItem.h"
 #include "content/maps/Counters.h"
+#include "content/meta/AchievementDescription.h"
 #include "features/constellations/ConstellationData.h"
 #include "features/constellations/ConstellationUnlockables.h"
 #include "features/constellations/Constellations.h"
@@ -9,6 +12,7 @@
 #include "features/crafting/Recipes.h"
 #include "features/rewards/loot/SurpriseLootItems.h"
 #include "features/rewards/loot/SurpriseLootTableItems.h"
+#include "profile/achievements/AchievementTracker.h"
 #include "profile/save/GamePersistableManager.h"
 
 namespace {
@@ -144,6 +148,50 @@ TEST_F(ConstellationsTest, ReopeningStartsTheNextConstellationEmptyAlsoAfterAnot
     EXPECT_EQ(ConstellationData::CompareCommitedProgress(Record(), At(5, 0, 0, 3)), 0);
     EXPECT_EQ(Sky().state().GetCurrentConstellationState().GetSubConstellationState(0).starCount(), 0);
     EXPECT_EQ(Profile().GetCounters().GetProfileValue(Counters::ConstellationsCompleted()), 5);
+}
+
+class GoldenCharmTest : public ConstellationsTest {
+protected:
+    static const IAchievement& Astronomer()
+    {
+        return Engine::Resources::Get<AchievementDescription>("AchievementAstronomer");
+    }
+
+    void Open(const std::string& device)
+    {
+        Start(device);
+        Meta::AchievementTracker::Create();
+    }
+
+    /// What the phone announces when it hears of the other device's progress while it lies open.
+    std::size_t CharmsAnnouncedOnPhone()
+    {
+        phone.Network().SetOnline(false);
+        Open("phone");
+        const Testing::Heard<Events::AchievementTierCompleted> charms(App::EventManager());
+        phone.Network().SetOnline(true);
+        Sync();
+        Sync();
+        return charms.size();
+    }
+};
+
+TEST_F(GoldenCharmTest, IsGivenOnceThoughAnotherDeviceHearsOfTheConstellationFirst)
+{
+    Open("tablet");
+    Record() = At(2, 0, 0, 0);
+    Profile().GetCounters().Increment(Counters::ConstellationsCompleted(), 2);
+    EXPECT_TRUE(Meta::AchievementTracker::Instance()->GetAndClaimNextTierForAchievement(Astronomer(), true));
+    Sync();
+    EXPECT_EQ(CharmsAnnouncedOnPhone(), 0u);
+}
+
+TEST_F(GoldenCharmTest, IsGivenWithoutARestartIfTheOtherDeviceHasNotCounted)
+{
+    Open("tablet");
+    Record() = At(2, 0, 0, 0);
+    Sync();
+    EXPECT_EQ(CharmsAnnouncedOnPhone(), 1u);
 }
 
 TEST_F(ConstellationsTest, APositionOutsideTheContentKeepsItsPendingStars)

@@ -1,5 +1,8 @@
 #include "features/constellations/ConstellationsPlayerProfile.h"
 
+#include "app/App.h"
+#include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
 #include "features/constellations/ConstellationData.h"
 #include "profile/LocalRecords.h"
 #include "profile/save/GamePersistableManager.h"
@@ -20,6 +23,10 @@ ConstellationsPlayerProfile::ConstellationsPlayerProfile(IHeartbeatProvider& hea
     : BasicPlayerProfile(heartbeatProvider)
 {
     BuildControllers(Persistence::GamePersistableManager::GetPersistable<ConstellationData>(this));
+    constellations->SynchronizeFromData(this);
+    // Not as the constellations are loaded: their counter, and what it has earned, are still to come then.
+    App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(
+        this, [this](auto&) { constellations->SynchronizeFromData(this); });
 }
 
 void ConstellationsPlayerProfile::Reset()
@@ -40,7 +47,7 @@ void ConstellationsPlayerProfile::OnNetworkDataLoaded(const Persistence::Persist
 
 void ConstellationsPlayerProfile::BuildControllers(const std::shared_ptr<ConstellationData>& record)
 {
-    constellations.emplace(record, this);
+    constellations.emplace(record, nullptr);
     levelOverrides.emplace(record);
 }
 
