@@ -1,5 +1,6 @@
 #include "support/PlayerTest.h"
 
+#include "engine/time/Clock.h"
 #include "profile/achievements/AchievementData.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "tutorial/DialogSequences.h"
@@ -77,6 +78,18 @@ TEST_F(MergeRulesTest, WhatIsCountedInOneGameIsTheDevicesOwn)
     sent.ProfileStats = {{inGame, 10}, {"HarvestGemsEarnedProfileAbsolute", 90}};
     EXPECT_EQ(PlayerProfileData::ProfileResolve({}, sent, server).ProfileStats,
               (PersistableIntDictionary{{inGame, 10}, {"HarvestGemsEarnedProfileAbsolute", 120}}));
+}
+
+TEST_F(MergeRulesTest, WhatHasRunOutComesBackOnlyIfItWasRenewed)
+{
+    const DateTime now = Engine::Clock::UtcNow();
+    PlayerProfileData sent;
+    PlayerProfileData server;
+    server.TemporalMap = {{"over", now.AddMinutes(-1).ToString()}, {"renewed", now.AddMinutes(9).ToString()}};
+    const PlayerProfileData merged = PlayerProfileData::ProfileResolve(server, sent, server);
+    EXPECT_THAT(merged.TemporalMap.Keys(), testing::ElementsAre("renewed"));
+    EXPECT_THAT(PlayerProfileData::ProfileResolve(server, server, sent).TemporalMap, server.TemporalMap)
+        << "the heartbeat has yet to tell of it";
 }
 
 TEST_F(MergeRulesTest, ProfileTakesTheCloudsSettingsAndTheLaterProgress)

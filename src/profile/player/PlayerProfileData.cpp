@@ -1,5 +1,8 @@
 #include "profile/player/PlayerProfileData.h"
 
+#include "app/App.h"
+#include "app/platform/IPlatform.h"
+#include "app/platform/TimeOfDayClock.h"
 #include "content/maps/Stats.h"
 
 namespace Tessarine::Meta {
@@ -27,9 +30,16 @@ bool Holds(const PersistableCraftDataDictionary& crafts, const CraftData& craft)
     return std::ranges::any_of(crafts, [&](const auto& entry) { return entry.second.Identity() == craft.Identity(); });
 }
 
+/// What has run out does not come back, although the other device may not have noticed yet.
 Persistence::PersistableStringDictionary LaterExpiries(const Persistence::PersistableStringDictionary& sent,
-                                                       const Persistence::PersistableStringDictionary& server)
+                                                       Persistence::PersistableStringDictionary server)
 {
+    const Engine::DateTime now = App::Platform().TimeOfDayClock().CurrentTime();
+    for (const std::string& key : server.Keys()) {
+        if (!sent.contains(key) && ParseSavedDate(server[key]) <= now) {
+            server.erase(key);
+        }
+    }
     return Persistence::Union(server, sent, [](const std::string& theirs, const std::string& ours) {
         return std::max(ParseSavedDate(theirs), ParseSavedDate(ours)).ToString();
     });
