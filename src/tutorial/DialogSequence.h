@@ -139,6 +139,7 @@ private:
 
     void Unlock(const DialogElement& element);
     void GrantRewards(const DialogElement& element) const;
+    bool HasPaid(int index) const;
     void GrantIngredients(const RecipeDescription& recipe, int crafts) const;
     void PrepareBoard(const DialogElement& element);
     void UnlockCellSwaps();

@@ -75,7 +75,7 @@ void DialogSequence::GrantRewards(const DialogElement& element) const
     for (const CounterDescription* counter : element.CountersToIncrement) {
         Profile().GetCounters().Increment(counter);
     }
-    if (currentIndex > highestCompletedIndex && !element.ItemRewards.empty()) {
+    if (!element.ItemRewards.empty() && !HasPaid(currentIndex)) {
         const Persistence::FileTransaction transaction;
         StoreReached(currentIndex);
         for (const auto& [item, quantity] : element.ItemRewards) {
@@ -91,6 +91,12 @@ void DialogSequence::GrantRewards(const DialogElement& element) const
         }
     }
     ActivateBadges(element);
+}
+
+bool DialogSequence::HasPaid(int index) const
+{
+    // Another device may have come further since this run began. The first reward is due as the lesson begins.
+    return index <= highestCompletedIndex || (index > 0 && index <= Inventory().QuantityInInventory(this));
 }
 
 void DialogSequence::GrantIngredients(const RecipeDescription& recipe, int crafts) const

@@ -68,6 +68,19 @@ TEST_F(MergeRulesTest, ALessonIsAsFarAsItsLongestRunAndNotAsAllTogether)
     EXPECT_EQ(InventoryData::InventoryResolve({}, sent, server).InventoryMap, server.InventoryMap);
 }
 
+TEST_F(MergeRulesTest, ALessonThatWasToldOnTwoDevicesPaysOnce)
+{
+    const std::string lesson = Tessarine::DialogSequences::Map_EndOfContent()->Key();
+    InventoryData last;
+    last.InventoryMap = {{"Gold", 100}, {lesson, 4}};
+    last.UnlockableMap = {{lesson, true}};
+    InventoryData paid = last;
+    paid.InventoryMap = {{"Gold", 600}, {lesson, 5}};
+    EXPECT_EQ(InventoryData::InventoryResolve(last, paid, paid).InventoryMap, paid.InventoryMap);
+    EXPECT_EQ(InventoryData::InventoryResolve(last, last, paid).InventoryMap, paid.InventoryMap);
+    EXPECT_EQ(InventoryData::InventoryResolve(paid, paid, paid).InventoryMap, paid.InventoryMap);
+}
+
 TEST_F(MergeRulesTest, WhatIsCountedInOneGameIsTheDevicesOwn)
 {
     PlayerProfileData sent;

@@ -111,6 +111,17 @@ TEST_F(DialogSequenceTest, PaysALaterRewardOnceHoweverItsRunsEnd)
     EXPECT_EQ(runTo(1, 2), gold + 7) << "paid again after a run that did not come so far";
 }
 
+TEST_F(DialogSequenceTest, PaysNothingThatAnotherDeviceHasPaidWhileItWaited)
+{
+    DialogSequence& sequence = Make(R"({}, {"ItemRewards": [{"item": "Gold", "quantity": 7}]})");
+    const int gold = Inventory().QuantityInInventory(Currencies::Gold());
+    sequence.Begin("Test");
+    Inventory().AddInventory(&sequence, 1);
+    TapOn();
+    EXPECT_EQ(sequence.CurrentIndex(), 1);
+    EXPECT_EQ(Inventory().QuantityInInventory(Currencies::Gold()), gold);
+}
+
 TEST_F(DialogSequenceTest, AllowsOnlyTheListedSwapAndRestoresTheCells)
 {
     DialogSequence& sequence = Make(R"({"triggerToAdvance": "Match", "WhitelistCells": [[4, 7], [4, 8]]})");

@@ -1,5 +1,6 @@
 #include "profile/player/InventoryData.h"
 
+#include "content/items/InventoryItem.h"
 #include "content/maps/Currencies.h"
 #include "engine/util/Numbers.h"
 #include "level/boosts/Boosts.h"
@@ -54,6 +55,29 @@ PersistableIntDictionary MergeQuantities(const PersistableIntDictionary& last, c
     return merged;
 }
 
+/// How far a lesson has come is kept as the quantity of an item.
+bool HasReached(const InventoryData& inventory, const DialogSequence& lesson, int element)
+{
+    return inventory.UnlockableMap.ValueOr(lesson.Key()) && inventory.InventoryMap.ValueOr(lesson.Key()) >= element;
+}
+
+/// What a lesson gives, two devices may both have given, and the quantities have added it up.
+void TakeBackSecondRewards(const InventoryData& last, const InventoryData& sent, const InventoryData& server,
+                           PersistableIntDictionary& merged)
+{
+    for (const DialogSequence* lesson : DialogSequences::All()->Items()) {
+        for (int element = 0; element < lesson->ElementCount(); ++element) {
+            if (HasReached(last, *lesson, element) || !HasReached(sent, *lesson, element) ||
+                !HasReached(server, *lesson, element)) {
+                continue;
+            }
+            for (const auto& [item, quantity] : lesson->Elements[static_cast<std::size_t>(element)].ItemRewards) {
+                merged[item->Key()] = std::max(0, merged.ValueOr(item->Key()) - quantity);
+            }
+        }
+    }
+}
+
 } // namespace
 
 void InventoryData::Describe(Engine::Fields<InventoryData>& fields)
@@ -72,6 +96,9 @@ InventoryData InventoryData::InventoryResolve(const InventoryData& last, const I
     merged.UnlockableMap = UnionOfAll(last.UnlockableMap, sent.UnlockableMap, server.UnlockableMap);
     merged.UpgradeMap = MergeQuantities(last.UpgradeMap, sent.UpgradeMap, server.UpgradeMap);
     merged.CompletedMap = UnionOfAll(last.CompletedMap, sent.CompletedMap, server.CompletedMap);
+    if (VarnokStorage::inventoryMergeType.Current() == InventoryMergeType::ApplyLocalDelta) {
+        TakeBackSecondRewards(last, sent, server, merged.InventoryMap);
+    }
     return merged;
 }
 
