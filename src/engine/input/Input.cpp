@@ -13,7 +13,7 @@ namespace {
 
 /// A frame counts for this long even if the one before it was shorter.
 constexpr float SHORT_FRAME = 0.05f;
-/// And for no more than this. A click takes two frames, which must not add up to the pause between two clicks.
+/// And for no more than this. The presses of a double-click can be two frames apart, and still belong together.
 constexpr float LONG_FRAME = 0.2f;
 constexpr double GLANCE_SECONDS = 0.3;
 /// For a player who goes on pressing.
@@ -101,7 +101,7 @@ void Input::NoteNewMeaning()
 
 void Input::ProlongHaste()
 {
-    hasteEnd = std::min(seenTime + GLANCE_SECONDS, hasteLimit);
+    hasteEnd = std::min(pressTime + GLANCE_SECONDS, hasteLimit);
 }
 
 void Input::SetCovered(bool covered)
@@ -122,6 +122,9 @@ bool Input::TakeCoveredBack()
 void Input::BeginFrame()
 {
     seenTime += SeenDelta();
+    for (PointerAction& action : pointerQueue) {
+        action.time = action.time.value_or(seenTime);
+    }
     keys = std::exchange(queuedKeys, {});
     if (touch && touch->IsOver()) {
         touch.reset();
@@ -153,7 +156,8 @@ void Input::AwaitPress()
         if (action.kind == PointerAction::Kind::Press) {
             touch = Touch{TouchPhase::Began, pointerPosition, Vec2(0.0f)};
             isTouchCovered = isCovered;
-            isTouchIgnored = seenTime < hasteEnd;
+            pressTime = *action.time;
+            isTouchIgnored = pressTime < hasteEnd;
             if (isTouchIgnored) {
                 ProlongHaste();
             }

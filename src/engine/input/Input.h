@@ -79,6 +79,8 @@ public:
     /// Seconds as the player has seen them. A press made while a long frame is being built is heard only after it, so
     /// a frame counts for hardly longer than the one before it.
     double SeenTime() const { return seenTime; }
+    /// The `SeenTime` at which the touch would have begun had it not waited for those before it to play.
+    double PressTime() const { return pressTime; }
 
     /// For `InputCover`: hides the back key, and the touches that begin from now on. One under way is cancelled.
     void SetCovered(bool covered);
@@ -94,6 +96,8 @@ private:
 
         Kind kind;
         Vec2 position;
+        /// By `SeenTime`: the first frame after it was fed.
+        std::optional<double> time{};
     };
 
     struct Keys {
@@ -118,6 +122,7 @@ private:
     bool isTouchCovered = false;
     bool isTouchIgnored = false;
     double seenTime = 0;
+    double pressTime = 0;
     float lastDelta = 0;
     bool hasArrival = false;
     /// Presses that begin before this are hasty, and each of them puts it off until the limit.

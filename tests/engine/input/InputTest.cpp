@@ -99,6 +99,23 @@ TEST_F(InputTest, ASlowMachineMakesNoPressWaitLongerThanAFastOne)
     EXPECT_LT(input.SeenTime() - before, 0.1) << "one long frame hides the presses made meanwhile";
 }
 
+TEST_F(InputTest, APressThatHadToWaitForOthersIsAsHastyAsItWas)
+{
+    for (const float frameSeconds : {0.1f, 0.2f}) {
+        for (int click = 0; click < 4; ++click) {
+            input.PressPointer({5, 5});
+            input.ReleasePointer({6, 5});
+        }
+        World::Instance().Step(3 * frameSeconds);
+        EXPECT_EQ(input.TouchCount(), 1);
+        input.IgnoreHastyPresses();
+        for (int frame = 0; frame < 15; ++frame) {
+            World::Instance().Step(frameSeconds);
+            EXPECT_FALSE(input.CurrentTouch() && input.CurrentTouch()->phase == TouchPhase::Began) << frameSeconds;
+        }
+    }
+}
+
 TEST_F(InputTest, KeysLastOneFrameAndKeepTheirOrder)
 {
     input.ReleaseBack();

@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
+#include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
@@ -144,6 +145,27 @@ TEST_F(PointerTest, TheSecondClickOfADoubleClickIsNotForWhatTheFirstHasLaidBare)
         tapAgainAfter(8, MIDDLE);
     }
     EXPECT_GT(clicks.size(), 1u) << "who goes on clicking is let in";
+}
+
+TEST_F(PointerTest, ADoubleClickStaysOneWhereFramesAreLong)
+{
+    Show(
+        R"({"Below": {"size": [300, 100], "HitArea": {}, "Button": {}}, "Above": {"size": [300, 100], "HitArea": {}, "Button": {}}})");
+    const auto above = Part<Button>("Above");
+    above->Clicked.Add(this, [&] { above->Owner().SetActive(false); });
+    for (const double frameSeconds : {0.1, 0.2, 0.33, 1.0}) {
+        above->Owner().SetActive(true);
+        StepSeconds(2);
+        World::Instance().Step(frameSeconds);
+        for (int click = 0; click < 2; ++click) {
+            Input::Instance().PressPointer(MIDDLE);
+            Input::Instance().ReleasePointer(MIDDLE + Vec2(1, 0));
+        }
+        for (int frame = 0; frame < 7; ++frame) {
+            World::Instance().Step(frameSeconds);
+        }
+        EXPECT_THAT(std::exchange(clicks, {}), ElementsAre("Above")) << frameSeconds;
+    }
 }
 
 TEST_F(PointerTest, ASecondClickIsNotForAnotherMeaningOfTheSameButtonButMayMeetWhatComesWhereNothingWas)

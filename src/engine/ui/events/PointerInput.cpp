@@ -69,12 +69,12 @@ void PointerInput::Follow(const Touch& touch, float dragThreshold)
         Cancel();
         const bool isMeantForAnother =
             IsMeantForAnother(touch.position, dragThreshold) || IsTooSoonToSpend(touch.position, dragThreshold);
-        lastPress = Input::Instance().SeenTime();
+        lastPress = Input::Instance().PressTime();
         if (isMeantForAnother) {
             Input::Instance().IgnoreTouch();
             return;
         }
-        lastHeardPress = lastPress;
+        lastHeardPress = Input::Instance().SeenTime();
         event = PointerEvent::At(touch.position);
         lastThing = ThingAt(touch.position);
         isDown = true;
@@ -103,7 +103,7 @@ void PointerInput::Follow(const Touch& touch, float dragThreshold)
 bool PointerInput::IsMeantForAnother(Vec2 position, float dragThreshold) const
 {
     const Input& input = Input::Instance();
-    const double now = input.SeenTime();
+    const double now = input.PressTime();
     const bool isSoon = now - lastPress < REPEAT_SECONDS && now - lastHeardPress < LONGEST_REPEAT_SECONDS;
     const bool isAtSamePlace = IsNearLastPress(position, REPEAT_REACH * dragThreshold);
     // Asked of where the last press was, so that a key beside an unchanged one may be pressed at once.
@@ -120,7 +120,7 @@ bool PointerInput::IsTooSoonToSpend(Vec2 position, float dragThreshold) const
     if (!deliberate) {
         return false;
     }
-    const double now = Input::Instance().SeenTime();
+    const double now = Input::Instance().PressTime();
     if (now - deliberate->ShownSince() < LOOK_SECONDS) {
         return true;
     }
