@@ -77,10 +77,10 @@ TEST_F(ShownAds, TheShippedOnesBeginAtLevelTenAndLeaveHalfAnHourBetweenThem)
     WaitForIdleMap();
 }
 
-TEST_F(ShownAds, NoneOfTheShippedOnesFollowsALossOrTheFirstGameOfARun)
+TEST_F(ShownAds, NoAdFollowsALossOrTheFirstGameOfARun)
 {
     AllowAds(Server());
-    ArriveHavingWon(12);
+    ArriveHavingWon(10);
     const auto isAdReady = [this] {
         WaitForAnswers();
         return Ads().ShowPendingPlacement(FennixManager::PLACEMENT_LEVEL_END, {});
@@ -341,9 +341,6 @@ TEST_F(ShownAds, ARewardAdComesAgainThreeDaysAfterAFailedClaimThenPaysOnceAndPos
 {
     AllowAds(Server());
     ArriveHavingWon(12);
-    WinALevel();
-    TapNamed("NextButton");
-    WaitForIdleMap();
     Server().Fail("/claim", 503, 1);
     for (const int reward : {0, 50}) {
         WinALevel();
