@@ -103,6 +103,8 @@ TEST_F(MergeRulesTest, WhatHasRunOutComesBackOnlyIfItWasRenewed)
     EXPECT_THAT(merged.TemporalMap.Keys(), testing::ElementsAre("renewed"));
     EXPECT_THAT(PlayerProfileData::ProfileResolve(server, server, sent).TemporalMap, server.TemporalMap)
         << "the heartbeat has yet to tell of it";
+    EXPECT_THAT(PlayerProfileData::ProfileResolve({}, sent, server).TemporalMap, server.TemporalMap)
+        << "nor has it told this device of one that was started on the other";
 }
 
 TEST_F(MergeRulesTest, ProfileTakesTheCloudsSettingsAndTheLaterProgress)

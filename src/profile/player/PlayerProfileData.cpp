@@ -30,13 +30,16 @@ bool Holds(const PersistableCraftDataDictionary& crafts, const CraftData& craft)
     return std::ranges::any_of(crafts, [&](const auto& entry) { return entry.second.Identity() == craft.Identity(); });
 }
 
-/// What has run out does not come back, although the other device may not have noticed yet.
-Persistence::PersistableStringDictionary LaterExpiries(const Persistence::PersistableStringDictionary& sent,
+/// What has run out does not come back, although the other device may not have noticed yet. One that has been started
+/// and has run out since the last common save is still kept: this device has yet to give what falls due at its end.
+Persistence::PersistableStringDictionary LaterExpiries(const Persistence::PersistableStringDictionary& last,
+                                                       const Persistence::PersistableStringDictionary& sent,
                                                        Persistence::PersistableStringDictionary server)
 {
     const Engine::DateTime now = App::Platform().TimeOfDayClock().CurrentTime();
     for (const std::string& key : server.Keys()) {
-        if (!sent.contains(key) && ParseSavedDate(server[key]) <= now) {
+        const bool isNews = server[key] != last.ValueOr(key);
+        if (!sent.contains(key) && !isNews && ParseSavedDate(server[key]) <= now) {
             server.erase(key);
         }
     }
@@ -140,7 +143,7 @@ PlayerProfileData PlayerProfileData::ProfileResolve(const PlayerProfileData& las
     merged.MergeCrafts(last, sent, server);
     merged.ProfileCounters = Persistence::UnionOfLargest(server.ProfileCounters, sent.ProfileCounters);
     merged.ProfileStats = MergeStats(sent.ProfileStats, server.ProfileStats);
-    merged.TemporalMap = LaterExpiries(sent.TemporalMap, server.TemporalMap);
+    merged.TemporalMap = LaterExpiries(last.TemporalMap, sent.TemporalMap, server.TemporalMap);
 
     // The side that has spent a life more recently is the one that has played last.
     const bool eitherHasPlayed =
