@@ -1,5 +1,6 @@
 #include "features/DailyHubTest.h"
 
+#include "engine/input/Input.h"
 #include "engine/util/Random.h"
 #include "features/rewards/chicken/SurpriseChickenManager.h"
 #include "features/rewards/daily/QuestionOfTheDayManager.h"
@@ -8,6 +9,7 @@
 #include "profile/LevelProgress.h"
 #include "profile/player/InventoryData.h"
 #include "profile/save/GamePersistableManager.h"
+#include "standins/server/Server.h"
 #include "tutorial/FUEHelper.h"
 
 namespace Tessarine {
@@ -87,6 +89,25 @@ TEST_F(DailyHubTest, OffersNothingThatAnotherDeviceHasTakenSinceTheLastSave)
     Screenshot("ChallengeCollectedElsewhere");
     EXPECT_EQ(TextOf("PlayChallengeButton/Text"), "Play");
     EXPECT_FALSE(GrandPrizes().HasPendingReward());
+}
+
+TEST_F(DailyHubTest, APageThatLayOpenFollowsAnotherDeviceOnceThePlayerIsBack)
+{
+    ArriveHavingWon(34);
+    QuestionOfTheDayManager::Instance()->SetQuestionAnswered();
+    QuestionOfTheDayManager::Instance()->AddStamp(5);
+    OpenHubAt(QuestionPage);
+    SaveElsewhere({{"QuestionOfTheDayData", R"("currentStampCount":5)", R"("currentStampCount":0)"}});
+    const std::size_t savesBefore = Server().Requests("/cloudsave").size();
+    StepSeconds(300);
+    EXPECT_EQ(Server().Requests("/cloudsave").size(), savesBefore) << "each would have the other device merge";
+    EXPECT_TRUE(IsShowing("CollectPrizeButton"));
+
+    Engine::Input::Instance().MovePointer({9, 9});
+    Step();
+    WaitForAnswers();
+    StepSeconds(0.5);
+    EXPECT_FALSE(IsShowing("CollectPrizeButton"));
 }
 
 TEST_F(DailyHubTest, KeepsItsPageInTheMiddleWhenTheWindowWidens)

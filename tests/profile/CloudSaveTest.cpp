@@ -7,8 +7,10 @@
 #include "engine/io/Files.h"
 #include "engine/net/Http.h"
 #include "engine/time/Clock.h"
+#include "engine/util/Text.h"
 #include "profile/cloud/Loader.h"
 #include "profile/cloud/VarnokStorage.h"
+#include "profile/player/InventoryData.h"
 #include "profile/save/ID.h"
 #include "standins/server/Database.h"
 
@@ -55,6 +57,17 @@ protected:
         Win(0);
         Win(1);
         Sync();
+    }
+
+    /// As another device would that has taken in the last save, and has as many coins now.
+    void SaveElsewhere(std::string_view goldHere, std::string_view goldThere)
+    {
+        Json save = LastRequest();
+        save["cn"] = save["cn"].get<int>() + 1;
+        Json& inventory = save["dto"]["privateData"]["InventoryData"];
+        inventory = Engine::Text::Replace(inventory.get<std::string>(), goldHere, goldThere);
+        Engine::Http::Post(VarnokStorage::VarnokURL(), Engine::ToText(save));
+        Settle();
     }
 
     void ExpectCloudHolds(int gold, int highestLevel)
@@ -122,11 +135,7 @@ TEST_F(CloudSaveTest, TwoDevicesPlayApartAndEndWithTheSameMergedProgress)
 TEST_F(CloudSaveTest, AConflictKeepsWhatChangedDuringTheRequest)
 {
     StartWithProgress();
-    const auto account = LastRequest();
-    Json other = account;
-    other["cn"] = account["cn"].get<int>() + 1;
-    Engine::Http::Post(VarnokStorage::VarnokURL(), Engine::ToText(other));
-    Settle();
+    SaveElsewhere("500", "510");
 
     const Testing::Heard<Events::NetworkDataLoaded> loads(App::EventManager());
     std::optional<Testing::Listener> listener(std::in_place);
@@ -137,9 +146,28 @@ TEST_F(CloudSaveTest, AConflictKeepsWhatChangedDuringTheRequest)
     Settle();
     EXPECT_EQ(loads.size(), 1u);
     EXPECT_EQ(phone.Store().Get("HasPlayedOnAnotherDevice"), "true");
-    EXPECT_EQ(Gold(), 507);
+    EXPECT_EQ(Gold(), 517);
     listener.reset();
-    ExpectCloudHolds(507, 2);
+    ExpectCloudHolds(517, 2);
+}
+
+TEST_F(CloudSaveTest, AMergeThatBringsNothingNewTellsNobodyAndIsStillWrittenDown)
+{
+    StartWithProgress();
+    const Testing::Heard<Events::NetworkDataLoaded> loads(App::EventManager());
+    const auto inventory = GamePersistableManager::GetPersistable<Meta::InventoryData>();
+    SaveElsewhere("500", "500");
+    BeginSync();
+    AddGold(30);
+    Settle();
+    EXPECT_EQ(loads.size(), 0u);
+    EXPECT_EQ(GamePersistableManager::GetPersistable<Meta::InventoryData>(), inventory);
+    EXPECT_EQ(ReadFile("BundledPersistableDatalastsave.txt"), Engine::ToText(LastRequest()["dto"]));
+
+    SaveElsewhere("530", "400");
+    Start("a");
+    EXPECT_EQ(Gold(), 400);
+    ExpectCloudHolds(400, 1);
 }
 
 TEST_F(CloudSaveTest, ASaveWhoseAnswerIsLostIsNotCountedTwice)

@@ -84,6 +84,7 @@ public:
 
     /// For `InputCover`: hides the back key, and the touches that begin from now on. One under way is cancelled.
     void SetCovered(bool covered);
+    bool IsCovered() const { return isCovered; }
     /// Whether the back key was let go in this frame; nobody else hears of it then.
     bool TakeCoveredBack();
 

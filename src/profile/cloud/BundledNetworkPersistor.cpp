@@ -3,10 +3,15 @@
 #include "app/App.h"
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
+#include "app/flow/IGameStateProvider.h"
 #include "engine/core/Log.h"
+#include "engine/input/Input.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "profile/player/LifeSettlement.h"
 #include "profile/save/LocalStorage.h"
+#include "profile/save/RecordJson.h"
+#include "social/SocialData.h"
+#include "telemetry/WendermoorData.h"
 
 namespace Tessarine::Persistence {
 
@@ -53,6 +58,32 @@ void SettleInventory(const BundledPersistableData& last, const BundledPersistabl
                       RecordOf<InventoryData>(server), inventory);
     merged.WriteData(mergedProfile);
     merged.WriteData(inventory);
+}
+
+/// Nearly every merge changes the device's own tallies, of which no screen needs to hear.
+bool IsTally(const PersistableType& type)
+{
+    return type == SocialData::Type() || type == WendermoorData::Type();
+}
+
+/// Whether another device has changed anything that may be on the screen.
+bool BringsNews(const BundledPersistableData& merged)
+{
+    return std::ranges::any_of(BundledDataTypes::All(), [&](const PersistableType* type) {
+        const auto live = GamePersistableManager::GetPersistable(*type);
+        return !IsTally(*type) &&
+               RecordJson::ToObjectForm(*merged.ApplyDataToObject(*type)) != RecordJson::ToObjectForm(*live);
+    });
+}
+
+/// The answer to a touch comes just as the finger goes on to press what was on the screen before. A press under way
+/// still counts, and what covers the game has not changed.
+void IgnoreOutdatedPresses()
+{
+    Engine::Input& input = Engine::Input::Instance();
+    if (!App::GameState().IsConnected() && !input.IsCovered() && !input.TouchOnScreen()) {
+        input.IgnoreHastyPresses();
+    }
 }
 
 } // namespace
@@ -130,12 +161,18 @@ void BundledNetworkPersistor::OnLoaded(const Record& merged)
 {
     VarnokStorage::inventoryMergeType.OnMerged();
     auto& document = static_cast<BundledPersistableData&>(*merged);
+    const bool isNews = BringsNews(document);
     for (const PersistableType* type : BundledDataTypes::All()) {
-        const Record record = document.ApplyDataToObject(*type);
-        record->MarkDirty();
-        loadCallback(*type, record);
+        if (isNews || IsTally(*type)) {
+            const Record record = document.ApplyDataToObject(*type);
+            record->MarkDirty();
+            loadCallback(*type, record);
+        }
     }
-    Engine::Log::Guard("NetworkDataLoaded", [] { App::EventManager().SendEvent<Events::NetworkDataLoaded>(); });
+    if (isNews) {
+        Engine::Log::Guard("NetworkDataLoaded", [] { App::EventManager().SendEvent<Events::NetworkDataLoaded>(); });
+        IgnoreOutdatedPresses();
+    }
     LocalStorage::Instance().DoLocalSaves(true);
     // What goes out next has the listeners' changes too.
     document = *BundledPersistableData::OfLiveRecords();

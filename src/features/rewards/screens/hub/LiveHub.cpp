@@ -89,10 +89,8 @@ void LiveHub::OnFirstRun()
     PageScroller->OnPageChange.Add(this, &LiveHub::OnPageChange);
     PageScroller->InitialScreen = PageToOpenOn();
     App::EventManager().RegisterListenerForEvent<Events::OutOfLivesDialogShown>(this, [this](auto&) { Close(); });
-    // Another device may take what the pages offer, and the cloud tells only a game that saves.
-    using Persistence::VarnokStorage;
-    CallEvery(0, VarnokStorage::networkSaveFrequency,
-              [] { VarnokStorage::Instance().DoNetworkSavesImmediately(true); });
+    // Another device may have taken what the pages offer, and the cloud tells only a game that saves.
+    Persistence::VarnokStorage::Instance().DoNetworkSavesImmediately(true);
 }
 
 Engine::Routine LiveHub::CreatePagesAndOpen()
