@@ -81,4 +81,15 @@ TEST_F(ReturnWatchTest, WithoutANetworkItWaitsInSilence)
     EXPECT_EQ(Coins(), "400");
 }
 
+TEST_F(ReturnWatchTest, ItAsksUntilTheCloudAnswers)
+{
+    Server().Fail("/cloudsave");
+    MoveMouse();
+    EXPECT_EQ(Coins(), "777");
+    Server().Heal();
+    StepSeconds(130);
+    WaitForAnswers();
+    EXPECT_EQ(Coins(), "400");
+}
+
 } // namespace

@@ -4,6 +4,8 @@
 #include "app/flow/IGameStateProvider.h"
 #include "engine/input/Input.h"
 #include "profile/cloud/VarnokStorage.h"
+#include "profile/player/InventoryData.h"
+#include "profile/save/GamePersistableManager.h"
 #include "ui/NetworkConnectionTester.h"
 
 namespace Tessarine::Persistence {
@@ -29,6 +31,8 @@ void ReturnWatch::OnUpdate()
     }
     lastSeen = now;
     if (mustAsk) {
+        // If no answer comes, the timed saves go on asking.
+        GamePersistableManager::GetPersistable<Meta::InventoryData>()->MarkDirty();
         VarnokStorage::Instance().DoNetworkSavesImmediately(true);
     }
 }
