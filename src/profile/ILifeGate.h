@@ -17,6 +17,9 @@ public:
     /// The new number of lives.
     using OnLivesUpdatedDelegate = Engine::Event<int>;
 
+    /// Unless the server says otherwise.
+    static constexpr int USUAL_MINUTES_PER_LIFE = 20;
+
     virtual ~ILifeGate() = default;
 
     virtual int MinutesPerLife() const = 0;

@@ -180,7 +180,7 @@ private:
     Platform::IPlatform& platform;
     MetagameDescription& description;
 
-    Engine::TimeSpan lifeTimeSpan = Engine::TimeSpan::FromMinutes(20);
+    Engine::TimeSpan lifeTimeSpan = Engine::TimeSpan::FromMinutes(USUAL_MINUTES_PER_LIFE);
     /// When the life that is now regenerating began.
     Engine::DateTime lifeStartTime;
     bool infiniteLivesActiveThisGame = false;

@@ -27,8 +27,8 @@ struct Lives {
 TimeSpan TimePerLife()
 {
     // The first answer can come before there is a player.
-    constexpr int USUAL_MINUTES = 20;
-    return TimeSpan::FromMinutes(App::Instance().HasLocalPlayer() ? Metagame().MinutesPerLife() : USUAL_MINUTES);
+    const bool hasPlayer = App::Instance().HasLocalPlayer();
+    return TimeSpan::FromMinutes(hasPlayer ? Metagame().MinutesPerLife() : ILifeGate::USUAL_MINUTES_PER_LIFE);
 }
 
 int Held(const InventoryItem* item, const InventoryData& inventory)
