@@ -324,6 +324,23 @@ TEST_F(PointerTest, AListFollowsTheFingerWithoutClickingAndGlidesToRest)
     EXPECT_THAT(clicks, ElementsAre("Row"));
 }
 
+TEST_F(PointerTest, AFingerThatStopsAGlidingListPressesNothingOnIt)
+{
+    const auto list = ShowList();
+    const auto row = Part<Button>("Row")->Owner().Add<Listener>();
+    Press(MIDDLE);
+    DragBy({0, 120}, 4);
+    Release();
+    StepSeconds(0.3);
+    row->heard.clear();
+    Tap(MIDDLE);
+    EXPECT_EQ(list->Velocity(), Vec2(0));
+    EXPECT_THAT(row->heard, ElementsAre("enter", "exit"));
+
+    Tap(MIDDLE);
+    EXPECT_THAT(clicks, ElementsAre("Row")) << "now it is meant";
+}
+
 TEST_F(PointerTest, AListMayBeFlickedAgainAtOnce)
 {
     const auto list = ShowList();

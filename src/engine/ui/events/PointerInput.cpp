@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/EnabledComponents.h"
 #include "engine/ui/controls/Deliberate.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/events/EventSystem.h"
 
 namespace Engine {
@@ -20,6 +21,9 @@ constexpr float REPEAT_REACH = 3;
 constexpr double LOOK_SECONDS = 0.7;
 constexpr double CHANGE_OF_MIND_SECONDS = 1.5;
 constexpr float CHANGE_OF_MIND_REACH = 8;
+
+/// In the list's units a second: one that is slower lets the finger aim.
+constexpr float GLIDE_SPEED = 100;
 
 bool IsWithin(Handle<SceneObject> object, const Handle<SceneObject>& whole)
 {
@@ -41,6 +45,12 @@ Handle<SceneObject> ThingAt(Vec2 position)
     const Handle<SceneObject> top = EventSystem::HitTop(position);
     const Handle<SceneObject> clickable = NearestWithEnabled<IClickHandler>(top);
     return clickable ? clickable : top;
+}
+
+bool IsGlidingList(const Handle<SceneObject>& object)
+{
+    const ScrollView* list = object ? FindEnabled<ScrollView>(*object) : nullptr;
+    return list && glm::length(list->Velocity()) > GLIDE_SPEED;
 }
 
 } // namespace
@@ -144,9 +154,11 @@ bool PointerInput::HasNewMeaning() const
 
 void PointerInput::Press()
 {
-    event.pressed = NearestWithEnabled<IPressHandler>(event.over);
-    clickTarget = NearestWithEnabled<IClickHandler>(event.over);
     dragTarget = NearestWithEnabled<IDragHandler>(event.over);
+    // Who stops a list has not aimed at what has come under the finger.
+    const Handle<SceneObject> aim = IsGlidingList(dragTarget) ? nullptr : event.over;
+    event.pressed = NearestWithEnabled<IPressHandler>(aim);
+    clickTarget = NearestWithEnabled<IClickHandler>(aim);
     EventSystem::Send(event.pressed, &IPressHandler::OnPointerDown, event);
     EventSystem::Send(dragTarget, &IDragHandler::OnDragPossible, event);
 }

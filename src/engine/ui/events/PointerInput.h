@@ -9,9 +9,9 @@ struct Touch;
 /// Turns the touch and the wheel into pointer events. Disabling it ends a press without a click.
 ///
 /// The second click of a double-click is meant for what the first has met. If something else lies there by then, or the
-/// same does something else, it does nothing. Nor does a click during which the screen changes its meaning. A
-/// deliberate button asks for more: it takes no press just after it has come up, nor for longer where something else
-/// was pressed.
+/// same does something else, it does nothing. Nor does a click during which the screen changes its meaning, or that
+/// stops a gliding list. A deliberate button asks for more: it takes no press just after it has come up, nor for longer
+/// where something else was pressed.
 class PointerInput : public Component {
 public:
     /// Called by the engine, early in the frame.
