@@ -73,6 +73,10 @@ TEST_F(BoostWheelTest, ADragTurnsThroughTheWholeRingWithEightButtonsAndCancelsTh
     DragBy({-27 * slot, 0});
     Release();
     EXPECT_EQ(ShownKeys().at(3), "MysteryGem");
+    Press(PointOf(Boosts::MysteryGem()) - Engine::Vec2(0, 120) * Engine::Screen::Instance().DesignScale());
+    DragBy({slot, 0});
+    Release();
+    EXPECT_EQ(ShownKeys().at(4), "MysteryGem") << "the dial also turns by its face";
     EXPECT_EQ(Wheel().Owner().FindAllInChildren<RecipeIcon>(Engine::Inactive::Include).size(), 8u);
     TapBoost(Boosts::MysteryGem());
     EXPECT_EQ(Touch().CurrentMode(), Mode::Hammer);
