@@ -4,6 +4,7 @@
 #include "audio/MusicEvents.h"
 #include "board/model/ModelBoard.h"
 #include "content/levels/LimitDescription.h"
+#include "content/maps/Counters.h"
 #include "engine/io/Settings.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Camera.h"
@@ -55,6 +56,16 @@ TEST_F(LevelHUDTest, KeepsClearOfNotches)
     const Engine::Vec3 top = Engine::FindObject("Medallion")->WorldCorners()[1];
     const int height = Engine::Screen::Instance().Height();
     EXPECT_LT(Hud::Instance()->UICamera->WorldToScreen(top).y, height - NOTCH_PIXELS);
+}
+
+TEST_F(LevelHUDTest, AnEarnedAchievementLeavesTheMovesInSight)
+{
+    PlayWith({"CollectBlue:90", "CollectRed:30", "CollectYellow:40"}, {"Moves:20"});
+    Profile().GetCounters().Increment(Counters::GemsCollected(), 1000);
+    StepSeconds(1);
+    Screenshot("hud-achievement");
+    const Engine::Vec3 top = Engine::FindObject("Toaster/Banner")->WorldCorners()[1];
+    EXPECT_LT(top.y, Engine::FindObject("Medallion/Caption")->WorldCorners()[0].y);
 }
 
 TEST_F(LevelHUDTest, TheScoreRunsUpInEverSmallerSteps)

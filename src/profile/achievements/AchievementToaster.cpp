@@ -107,9 +107,11 @@ void AchievementToaster::Show()
     toaster->SetActive(true);
     animator->SetBool("Showing", true);
 
+    const ObjectHandle location = LocationForCurrentScreen();
     Engine::Vec3 position = toaster->LocalPosition();
-    position.y = LocationForCurrentScreen()->LocalPosition().y;
+    position.y = location->LocalPosition().y;
     toaster->SetLocalPosition(position);
+    toaster->SetLocalScale(location->LocalScale());
     CallAfter(showTime, [this] { Hide(); });
 }
 

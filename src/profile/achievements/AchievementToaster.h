@@ -45,7 +45,7 @@ private:
     Engine::Handle<Engine::Animator> animator;
     float showTime = 3;
 
-    /// Each gives the banner's height over one screen.
+    /// Each gives the banner's height and size over one screen.
     ObjectHandle sagaMapToasterLocation;
     ObjectHandle constellationsToasterLocation;
     ObjectHandle craftingToasterLocation;
