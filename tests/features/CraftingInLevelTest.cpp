@@ -304,6 +304,11 @@ TEST_F(CraftingInLevelTest, TheStripCountsThePlayersGems)
     EXPECT_EQ(TextOf("3/IngredientInventoryCell(Clone)/Have/Owned"), "3");
     Testing::PressBack();
     EXPECT_FALSE(Shows("LevelIngredientStrip(Clone)"));
+
+    TapNamed("HaloGemsButton");
+    WaitFor("LevelIngredientStrip(Clone)");
+    TapNamed("BTN_Hammer");
+    EXPECT_FALSE(Shows("LevelIngredientStrip(Clone)")) << "it would hide the boost's prompt";
 }
 
 } // namespace

@@ -19,6 +19,7 @@
 #include "tutorial/TutorialEvents.h"
 #include "ui/BackButton.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/UIUtils.h"
 #include "ui/widgets/motion/UITween.h"
 
@@ -115,6 +116,8 @@ void LevelHUD::OnFirstRun()
 {
     if (IngredientInventoryPrefab) {
         IngredientInventoryObject = InstantiateInactive(IngredientInventoryPrefab, Owner());
+        // It would hide the text.
+        notices->OnBoardText.Add(this, [this] { HideInMotion(IngredientInventoryObject); });
     }
     boostWheel = BoostWheelParent->FindInChildren<BoostWheelBase>();
     if (!boostWheel) {
@@ -301,7 +304,7 @@ void LevelHUD::EnableCraftingInput(bool enable)
 
 void LevelHUD::OnInventoryClick()
 {
-    IngredientInventoryObject->SetActive(!IngredientInventoryObject->IsActiveSelf());
+    ShowOrHideInMotion(IngredientInventoryObject, !IngredientInventoryObject->IsActiveSelf());
     Engine::Input::Instance().NoteNewMeaning();
 }
 

@@ -171,6 +171,7 @@ void LevelNotices::SetBoardText(std::string_view text, Vec3 position)
     LeavingPicture::Of(HammerLabel->Owner());
     App::Localizer().UpdateTextWithString(*HammerLabel, text);
     HammerLabel->Owner().SetLocalPosition(position);
+    OnBoardText();
 }
 
 void LevelNotices::AnimateBoardText(Engine::Routine animation)

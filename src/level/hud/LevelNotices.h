@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/scene/SceneObject.h"
 
 namespace Engine {
@@ -36,6 +37,8 @@ public:
 
     void ShowBoardText(std::string_view text, Engine::Vec3 position);
     void HideBoardText();
+    /// A text comes up over the board.
+    Engine::Event<> OnBoardText;
 
     // From either announcement on it neither praises nor speaks of moves, unless the loss is taken back.
     void AnnounceWin(const LevelDescription* level);

@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "features/crafting/screens/CraftingSupport.h"
 #include "ui/AutomationInterfaces.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Engine {
 class Animator;
@@ -55,7 +56,7 @@ public:
     static void Describe(Engine::Fields<IngredientInventory>& fields);
 
     void UpdateIngredientStateForRecipe(const RecipeDescription& recipe);
-    void OnClick() { Owner().SetActive(false); }
+    void OnClick() { HideInMotion(Owner()); }
 
 private:
     void OnFirstRun() override;
