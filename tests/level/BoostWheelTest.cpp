@@ -144,6 +144,21 @@ TEST_F(BoostWheelTest, AHoldShowsTheTooltipInsteadOfArming)
     EXPECT_EQ(Touch().CurrentMode(), Mode::Hammer);
 }
 
+TEST_F(BoostWheelTest, TheTooltipKeepsTheWheelLockedWhileAnotherBoostsEffectEnds)
+{
+    PlayWithBoosts(PLAIN_BOARD);
+    Board().DisableControl();
+    Press(PointOf(Boosts::Hammer()));
+    StepSeconds(1);
+    Board().EnableControl();
+    Step();
+    Release();
+    StepSeconds(0.3);
+    EXPECT_EQ(Touch().CurrentMode(), Mode::Swap);
+    TapBoost(Boosts::Hammer());
+    EXPECT_EQ(Touch().CurrentMode(), Mode::Hammer);
+}
+
 TEST_F(BoostWheelTest, ABoostThatNeedsNoCellIsUsedByTheTap)
 {
     PlayWithBoosts(PLAIN_BOARD);

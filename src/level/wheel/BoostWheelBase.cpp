@@ -31,7 +31,8 @@ void BoostWheelBase::OnCreate()
 void BoostWheelBase::OnEnable()
 {
     activeBoost = nullptr;
-    freezeDragging = false;
+    isControlDisabled = false;
+    isTooltipShown = false;
     areIconsLocked = false;
     isBoardInMotion = false;
     ShowUnlockedBoosts();
@@ -155,7 +156,7 @@ void BoostWheelBase::LockAll(bool locked)
 
 void BoostWheelBase::OnBoostActiveEvent(bool isActive)
 {
-    LockAll(isActive || freezeDragging);
+    LockAll(isActive || IsFrozen());
     UpdateButtonStates();
 }
 
@@ -171,7 +172,7 @@ void BoostWheelBase::HandleOnActionsActive(bool areActive)
 
 void BoostWheelBase::OnBoostTooltipShown()
 {
-    freezeDragging = true;
+    isTooltipShown = true;
     LockItDown();
     App::EventManager().RegisterListenerForEvent<Events::HideTooltips>(this, &BoostWheelBase::OnTooltipsHidden);
 }
@@ -179,8 +180,8 @@ void BoostWheelBase::OnBoostTooltipShown()
 void BoostWheelBase::OnTooltipsHidden(const Events::HideTooltips& /*event*/)
 {
     App::EventManager().UnregisterListenerForEvent<Events::HideTooltips>(this, &BoostWheelBase::OnTooltipsHidden);
+    isTooltipShown = false;
     UnlockItUp();
-    freezeDragging = false;
 }
 
 } // namespace Tessarine

@@ -27,7 +27,7 @@ public:
     std::vector<IconHandle> GetVisibleIcons(int count) const;
     /// Brings a boost into view, where not all of them are.
     virtual void CenterOnBoost(const BoostDescription* /*boost*/) {}
-    bool IsDraggingAllowed() const { return isDraggingAllowed && !freezeDragging; }
+    bool IsDraggingAllowed() const { return isDraggingAllowed && !IsFrozen(); }
 
 protected:
     void OnCreate() override;
@@ -47,7 +47,9 @@ protected:
 
     /// Also ends the selection.
     void LockItDown();
-    void UnlockItUp() { LockAll(false); }
+    /// Unless something else still keeps it locked.
+    void UnlockItUp() { LockAll(IsFrozen()); }
+    bool IsFrozen() const { return isTooltipShown || isControlDisabled; }
 
     int minimumNumberOfBoostForScrolling = 5;
     /// On the dial, degrees for each pixel of drag; in the list, seconds for each step.
@@ -58,8 +60,7 @@ protected:
     std::vector<IconHandle> visibleBoostIcons;
     std::vector<IconHandle> unusedBoostIcons;
     bool isDraggingAllowed = true;
-    /// While a tooltip shows, or the board takes no input.
-    bool freezeDragging = false;
+    bool isControlDisabled = false;
 
 private:
     std::vector<IconHandle> AllIcons() const;
@@ -76,6 +77,7 @@ private:
     BoostDescription* activeBoost = nullptr;
     bool areIconsLocked = false;
     bool isBoardInMotion = false;
+    bool isTooltipShown = false;
 };
 
 } // namespace Tessarine

@@ -248,14 +248,14 @@ void BoostWheelRound::BoostDragged(const PointerEvent& event)
 void BoostWheelRound::EndDrag()
 {
     // Also on a dial too small to turn, whose buttons a slip of the finger would otherwise lock for good.
-    if (std::exchange(isDragging, false) && !freezeDragging) {
+    if (std::exchange(isDragging, false)) {
         UnlockItUp();
     }
 }
 
 void BoostWheelRound::App_GameState_OnControlDisabled(bool isDisabled)
 {
-    freezeDragging = isDisabled;
+    isControlDisabled = isDisabled;
     if (isDisabled) {
         LockItDown();
     } else if (!isDragging) {
