@@ -9,6 +9,7 @@
 #include "engine/platform/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
+#include "engine/scene/World.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "level/LevelQueries.h"
@@ -66,6 +67,19 @@ TEST_F(LevelHUDTest, AnEarnedAchievementLeavesTheMovesInSight)
     Screenshot("hud-achievement");
     const Engine::Vec3 top = Engine::FindObject("Toaster/Banner")->WorldCorners()[1];
     EXPECT_LT(top.y, Engine::FindObject("Medallion/Caption")->WorldCorners()[0].y);
+}
+
+TEST_F(LevelHUDTest, LeavesTheBackKeyToADialogThatCameUpWhileTheLevelLoaded)
+{
+    Arrive();
+    const auto showNews = [](const std::string&) { DialogManager::Instance()->ShowGenericDialog({.title = "News"}); };
+    Engine::World::Instance().SceneLoaded.Add(Hud::Instance().Get(), showNews);
+    PlayWith({"CollectBlue:90"}, {"Moves:20"});
+    Testing::PressBack();
+    StepSeconds(1);
+    EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen());
+    Testing::PressBack();
+    EXPECT_TRUE(StepUntil([] { return IsShowing("SettingsLevel(Clone)"); }, 2));
 }
 
 TEST_F(LevelHUDTest, TheScoreRunsUpInEverSmallerSteps)

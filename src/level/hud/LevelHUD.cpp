@@ -235,7 +235,8 @@ void LevelHUD::UnlockControls()
 void LevelHUD::TakeBackKey()
 {
     DisableBackButton(false);
-    BackButtonMonitor::Register(Owner().Find<Meta::BackButton>());
+    // A dialog can have come up while the level loaded.
+    BackButtonMonitor::RegisterBelowOthers(Owner().Find<Meta::BackButton>());
     BackButtonMonitor::Pause(true);
     // In real time: the settings, opened at once, stop the game's clock.
     Engine::Tween::After(Owner(), BACK_KEY_DELAY_SECONDS, [] { BackButtonMonitor::Pause(false); }).Unscaled();
