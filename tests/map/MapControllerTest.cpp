@@ -6,6 +6,7 @@
 #include "app/flow/ISceneNavigator.h"
 #include "content/levels/CampaignList.h"
 #include "content/maps/Currencies.h"
+#include "content/meta/MetagameDescription.h"
 #include "engine/assets/Resources.h"
 #include "engine/platform/Screen.h"
 #include "engine/reflect/Fields.h"
@@ -146,6 +147,19 @@ TEST_F(MapControllerTest, AnEventOpensOneLevelAtATimePaysOnceAndLeadsHome)
     EXPECT_EQ(Metagame().PlayerInventory().QuantityInInventory(Currencies::Gold()), gold) << "the win has paid it";
     EXPECT_EQ(IslandOnShow(), "Island02");
     EXPECT_EQ(switches, 1);
+}
+
+TEST_F(MapControllerTest, ADownloadedIslandWithoutASkyHasTheLastOne)
+{
+    BootHavingWon(60);
+    CampaignList downloaded;
+    downloaded.campaignList = Metagame().MainCampaign()->campaignList;
+    downloaded.campaignList.push_back(EventCampaign().GetCampaignForIndex(0));
+    Metagame().Description().OnMainSagaDlcLoaded(&downloaded);
+    TapNamed("PlayButton");
+    WaitForMap();
+    EXPECT_EQ(IslandOnShow(), "EventIsland");
+    Screenshot("FifthIsland");
 }
 
 TEST_F(MapControllerTest, ACampaignSwitchWaitsForTheIslandOnItsWayAndTheBackKeyLeavesTheEvent)

@@ -8,6 +8,8 @@
 #include "map/IMapController.h"
 #include "ui/widgets/gradients/DynamicBackgroundGradient.h"
 
+#include <algorithm>
+
 namespace Tessarine {
 
 namespace {
@@ -24,9 +26,11 @@ DynamicBackgroundGradient& BackgroundFor(const GradientColorList* list)
     return background;
 }
 
+/// Downloaded islands can be more than the skies that the game came with. The last one then serves for them.
 const std::vector<Engine::Color>& ColorsOf(const GradientColorList& list, int index)
 {
-    return list.Gradients().at(static_cast<size_t>(index)).Colors();
+    const size_t last = list.Gradients().size() - 1;
+    return list.Gradients().at(std::min(static_cast<size_t>(index), last)).Colors();
 }
 
 } // namespace
