@@ -83,10 +83,8 @@ void MapUIController::Initialize(std::function<void()> onInitialized)
     OnMapUIInitialized = std::move(onInitialized);
 
     App::EventManager().RegisterListenerForEvent<Events::LevelNodeClicked>(this, &MapUIController::OnLevelNodeClicked);
-    App::EventManager().RegisterListenerForEvent<Events::PlayLevelClicked>(this, &MapUIController::OnPlayLevelClicked);
     App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(
         this, [this](auto&) { StartRoutine(FollowOtherDevices()); });
-    App::SceneNavigator().OnLevelLoadFailed.Add(this, &MapUIController::OnLevelLoadFailed);
 
     charmsHub.SetPrefab(Hud::Instance()->GetCharmsHubPrefab());
     settingsDialog.SetPrefab(Hud::Instance()->GetMapSettingsDialogPrefab());
@@ -217,7 +215,6 @@ void MapUIController::HudElementClicked(const MapHUDButtonParementers& parameter
         MapController::Instance()->ChangeActiveCampaign(Metagame().MainCampaign());
         break;
     case HUDElements::ReturnToTitle:
-        lockDisabledState = true;
         App::SceneNavigator().GoToMainMenu();
         break;
     case HUDElements::ExitGame:

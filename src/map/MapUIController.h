@@ -13,7 +13,6 @@ struct TreasureChestInstance;
 
 namespace Tessarine::Events {
 struct LevelNodeClicked;
-struct PlayLevelClicked;
 } // namespace Tessarine::Events
 
 namespace Tessarine::Map {
@@ -51,6 +50,9 @@ public:
     bool MapSwipeInputDisabled() const;
     bool HudInputDisabled() const;
 
+    /// For good: another scene is on its way.
+    void LockInput() { lockDisabledState = true; }
+
     // These count: two disables need two enables.
     void DisableMapTapInput() { ++mapTapInputDisableStack; }
     void EnableMapTapInput();
@@ -81,8 +83,6 @@ private:
     void UpdateHudInteractability();
 
     void OnLevelNodeClicked(const Events::LevelNodeClicked& event);
-    void OnPlayLevelClicked(const Events::PlayLevelClicked&) { lockDisabledState = true; }
-    void OnLevelLoadFailed() { lockDisabledState = false; }
 
     std::string mapUIConceptID;
     std::string sideBarDialogConceptID;

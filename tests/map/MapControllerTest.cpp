@@ -6,11 +6,13 @@
 #include "app/flow/ISceneNavigator.h"
 #include "content/levels/CampaignList.h"
 #include "content/maps/Currencies.h"
+#include "content/maps/InventoryItems.h"
 #include "content/meta/MetagameDescription.h"
 #include "engine/assets/Resources.h"
 #include "engine/platform/Screen.h"
 #include "engine/reflect/Fields.h"
 #include "engine/ui/controls/Button.h"
+#include "features/constellations/ConstellationUnlockables.h"
 #include "map/MapEvents.h"
 #include "map/MapUIController.h"
 #include "map/hud/IslandMapHUD.h"
@@ -20,6 +22,7 @@
 #include "map/islands/IslandLoader.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerInventory.h"
+#include "profile/LocalRecords.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "shell/loading/LoadingEvents.h"
 #include "social/ISocial.h"
@@ -230,6 +233,33 @@ TEST_F(MapControllerTest, ALoginReloadsTheMapUnlessThePlayerIsLeavingForALevel)
     logIn();
     WaitForScene("GameScene");
     EXPECT_EQ(App::SceneNavigator().CurrentLevelIndex(), 18);
+}
+
+TEST_F(MapControllerTest, ATapOnALevelOnTheWayToAnotherSceneOpensNothing)
+{
+    OpenMapHavingWon(17);
+    Inventory().Unlock(ConstellationUnlockables::ConstellationsFeatureUnlock());
+    Inventory().Unlock(ConstellationUnlockables::CraftingUnlock());
+    for (const std::string feature : {"Constellations", "Crafting"}) {
+        TapNamed(feature + "Button");
+        TapNode(18);
+        EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen()) << feature;
+        WaitForScene(feature + "Scene");
+        App::SceneNavigator().GoToMap();
+        WaitForMap();
+    }
+}
+
+TEST_F(MapControllerTest, StaysOpenIfAnotherDeviceSpendsTheLastLifeAsALevelIsEntered)
+{
+    OpenMapHavingWon(17);
+    TapNode(18);
+    TapNamed("PlayButton");
+    Inventory().SetInventoryDirectForCheat(InventoryItems::Life(), 0);
+    StepSeconds(2);
+    ASSERT_TRUE(FindObject("OutOfLivesDialog(Clone)"));
+    DialogManager::Instance()->CloseAllDialogs();
+    WaitForMap();
 }
 
 TEST_F(MapControllerTest, InputCountersNestAndNeverGoBelowZero)

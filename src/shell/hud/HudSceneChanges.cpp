@@ -13,6 +13,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/core/Log.h"
 #include "engine/scene/World.h"
+#include "map/MapUIController.h"
 #include "profile/IMetagame.h"
 #include "shell/loading/LoadingScreen.h"
 #include "tutorial/FUEHelper.h"
@@ -44,6 +45,9 @@ void Hud::ChangeScenes(const std::string& sceneName, bool withSimpleFade, bool i
     fadeToBlack.Stop();
     fadeFromBlack.Stop();
     BlockUI(true);
+    if (const auto map = Map::MapUIController::Instance()) {
+        map->LockInput();
+    }
     if (useSimpleFade) {
         fadeToBlack = StartRoutine(FadeToBlack(sceneName, isBoardLevel));
     } else {
