@@ -153,8 +153,11 @@ TEST_F(DataAds, AReturningPlayerIsWelcomedOnTheFirstMapOfARunOnly)
     AllowAds(Server());
     ArriveHavingWon(10);
     Engine::Clock::Advance(Engine::TimeSpan::FromHours(30));
+    Server().Delay("/GameStart", 1);
     TapNamed("PlayButton");
+    WaitFor("Spinner");
     WaitFor(INTERSTITIAL);
+    EXPECT_FALSE(IsShowing("Spinner"));
     Screenshot("ad-welcome");
     EXPECT_TRUE(Profile().GetTemporals().IsActive(TemporalItems::InfiniteLives()));
     StepSeconds(1);

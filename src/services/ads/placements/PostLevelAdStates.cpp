@@ -1,12 +1,9 @@
 #include "services/ads/placements/PostLevelAdStates.h"
 
-#include "app/App.h"
-#include "app/events/EventManager.h"
 #include "app/util/CoroutineUtil.h"
 #include "services/ads/placements/FennixManager.h"
 #include "services/ads/placements/JSONInterstitial.h"
 #include "shell/hud/Hud.h"
-#include "shell/loading/LoadingEvents.h"
 #include "tutorial/FUEController.h"
 
 namespace Tessarine {
@@ -15,10 +12,11 @@ void PostLevelInterstitialState::Request(const std::string& placement)
 {
     // Not even asked for: an ad's gift is paid on arrival, and its picture would never be seen.
     if (FUEController::IsLessonAtHand()) {
-        OnPromotionReady(false);
         return;
     }
     isWaiting = true;
+    // First, because a request that is skipped answers inside the call.
+    spinner.Begin();
     interstitial = std::make_shared<JSONInterstitial>();
     const auto onReady = [state = Engine::Handle<PostLevelInterstitialState>(this)](bool success, const auto&) {
         if (state && state->interstitial) {
@@ -31,6 +29,7 @@ void PostLevelInterstitialState::Request(const std::string& placement)
 
 void PostLevelInterstitialState::OnPromotionReady(bool success)
 {
+    spinner.End();
     if (!success) {
         isWaiting = false;
         return;
@@ -46,6 +45,7 @@ Engine::Routine PostLevelInterstitialState::RunStateCoroutine()
 
 void PostLevelInterstitialState::Cleanup()
 {
+    spinner.End();
     interstitial.reset();
 }
 
@@ -58,29 +58,7 @@ void PostLevelShowGameStartFennix::Setup()
 
 void PostLevelShowMapFennix::Setup()
 {
-    // First, because a request that is skipped answers inside the call.
-    isDownloading = true;
-    App::EventManager().SendEvent<Events::ShowDownloadInterstitialBegin>();
     Request(FennixManager::PLACEMENT_MAP_SHOWN);
-}
-
-void PostLevelShowMapFennix::OnPromotionReady(bool success)
-{
-    EndDownload();
-    PostLevelInterstitialState::OnPromotionReady(success);
-}
-
-void PostLevelShowMapFennix::Cleanup()
-{
-    EndDownload();
-    PostLevelInterstitialState::Cleanup();
-}
-
-void PostLevelShowMapFennix::EndDownload()
-{
-    if (std::exchange(isDownloading, false)) {
-        App::EventManager().SendEvent<Events::ShowDownloadInterstitialEnd>();
-    }
 }
 
 } // namespace Tessarine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "map/DownloadInterstitial.h"
 #include "map/postlevel/PostLevelTransitionState.h"
 
 #include <string>
@@ -9,17 +10,19 @@ namespace Tessarine {
 class JSONInterstitial;
 
 /// Holds the map while a placement's interstitial is fetched and, if there is one, until the player has dismissed it.
+/// The download spinner shows while it is slow to come.
 class PostLevelInterstitialState : public Map::PostLevelTransitionState {
 protected:
     void Request(const std::string& placement);
-    virtual void OnPromotionReady(bool success);
 
     Engine::Routine RunStateCoroutine() override;
     void Cleanup() override;
 
 private:
+    void OnPromotionReady(bool success);
     void OnFennixDismissed() { isWaiting = false; }
 
+    Map::DownloadInterstitial spinner;
     std::shared_ptr<JSONInterstitial> interstitial;
     bool isWaiting = false;
 };
@@ -38,16 +41,10 @@ private:
     static inline bool hasShownGameStartYet = false;
 };
 
-/// The interstitial that follows a win, with the download spinner while it is slow to come.
+/// The interstitial that follows a win.
 class PostLevelShowMapFennix final : public PostLevelInterstitialState {
 private:
     void Setup() override;
-    void OnPromotionReady(bool success) override;
-    void Cleanup() override;
-
-    void EndDownload();
-
-    bool isDownloading = false;
 };
 
 } // namespace Tessarine
