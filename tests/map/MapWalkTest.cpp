@@ -110,6 +110,18 @@ TEST_F(MapWalkTest, TheOpenMapFollowsWhatOtherDevicesHaveWon)
     TapNamed("NextIslandButton");
     WaitForMap();
     EXPECT_EQ(IslandOnShow(), "Island02");
+
+    TapNamed("MapHudMiniMapButton");
+    StepSeconds(1);
+    EXPECT_EQ(TextOf("MiniMapCard_Island02/Stars/Count"), "0 / 45");
+    for (int index = 16; index <= 30; ++index) {
+        winElsewhere(index);
+    }
+    EXPECT_EQ(TextOf("MiniMapCard_Island02/Stars/Count"), "45 / 45");
+    EXPECT_TRUE(FindObject("MiniMapCard_Island03/Pin"));
+    TapNamed("MiniMapCard_Island03");
+    WaitForMap();
+    EXPECT_EQ(IslandOnShow(), "Island03");
 }
 
 TEST_F(MapWalkTest, EveryIslandHasAPlaceOnScreenForEachOfItsLevels)

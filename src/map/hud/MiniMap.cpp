@@ -1,6 +1,8 @@
 #include "map/hud/MiniMap.h"
 
 #include "app/App.h"
+#include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
 #include "app/localization/ILocalizer.h"
 #include "content/levels/CampaignDescription.h"
 #include "content/levels/CampaignList.h"
@@ -53,21 +55,24 @@ void MiniMapCard::Initialize(CampaignDescription* chunk, ClickHandler handler, b
 {
     campaignDescription = chunk;
     clickHandler = std::move(handler);
+    current = chunk == Metagame().GetCampaignChunkForIndex(MapController::Instance()->CurrentIndex());
+    UpdateIconAndColor(evenRow);
+    ShowProgress();
+    // Another device may have won levels.
+    App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(this, [this](auto&) { ShowProgress(); });
+}
 
+void MiniMapCard::ShowProgress()
+{
     const Meta::IMetagame& metagame = Metagame();
-    locked = metagame.IsCampaignChunkLocked(chunk);
+    locked = metagame.IsCampaignChunkLocked(campaignDescription);
     lockedIcon->SetActive(locked);
     starCountObjects->SetActive(!locked);
     if (lockableContentGroup) {
         lockableContentGroup->SetAlpha(locked ? LockedAlphaValue : UnlockedAlphaValue);
     }
-
-    const IMapController& map = *MapController::Instance();
-    currentIslandIcon->SetActive(chunk == metagame.GetCampaignChunkForIndex(map.HighlightedIndex()));
-    current = chunk == metagame.GetCampaignChunkForIndex(map.CurrentIndex());
-
+    currentIslandIcon->SetActive(campaignDescription == metagame.GetCurrentCampaignChunk());
     UpdateText();
-    UpdateIconAndColor(evenRow);
     UpdateStarCountBanner();
 }
 

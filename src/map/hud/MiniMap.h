@@ -31,6 +31,7 @@ private:
     static constexpr float LockedAlphaValue = 0.5f;
     static constexpr float UnlockedAlphaValue = 1.0f;
 
+    void ShowProgress();
     void UpdateText();
     void UpdateIconAndColor(bool evenRow);
     void UpdateStarCountBanner();
