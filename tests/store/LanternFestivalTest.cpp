@@ -1,3 +1,5 @@
+#include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
 #include "app/flow/IGameStateProvider.h"
 #include "app/flow/ISceneNavigator.h"
 #include "board/model/ModelBoard.h"
@@ -20,6 +22,7 @@
 #include "level/hud/LevelHUD.h"
 #include "profile/LevelProgress.h"
 #include "profile/LocalRecords.h"
+#include "profile/cloud/VarnokStorage.h"
 #include "profile/player/PlayerProfileData.h"
 #include "profile/save/LocalPersistor.h"
 #include "services/tunables/ServerSideTunablesManager.h"
@@ -168,7 +171,8 @@ TEST_F(LanternFestivalTest, LanternsAreMultipliedByTheStarsFlyHomeAndComeOncePer
     WaitFor("FlyingLantern(Clone)");
     StepSeconds(0.4);
     Screenshot("festival-flight");
-    EXPECT_EQ(OnButton(), 0);
+    App::EventManager().SendEvent<Events::NetworkDataLoaded>();
+    EXPECT_EQ(OnButton(), 0) << "the lanterns are still on their way";
     const auto icon = FindObject("LanternButton(Clone)/Icon");
     EXPECT_TRUE(StepUntil([&] { return icon->LocalScale().x > 1; }, 1)) << "an arrival makes the button jump";
     WaitForMap();
@@ -184,6 +188,16 @@ TEST_F(LanternFestivalTest, LanternsAreMultipliedByTheStarsFlyHomeAndComeOncePer
     WaitFor("LanternCounter(Clone)");
     StepSeconds(2);
     EXPECT_GT(LanternsOnBoard(), 0);
+}
+
+TEST_F(LanternFestivalTest, TheButtonFollowsWhatAnotherDeviceHasWon)
+{
+    OpenMapHavingWon(FIRST_LEVEL);
+    const std::string total = R"("HarvestGemsEarnedProfileAbsolute":)";
+    SaveElsewhere({{"PlayerProfileData", total + "0", total + "12"}});
+    Persistence::VarnokStorage::Instance().DoBundledNetworkSave(true);
+    WaitForAnswers();
+    EXPECT_EQ(OnButton(), 12);
 }
 
 TEST_F(LanternFestivalTest, LanternsEarnGiftsAndTheCardTellsTheNext)

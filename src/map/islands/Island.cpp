@@ -146,7 +146,10 @@ void Island::RefreshNodes() const
 {
     for (const Handle<LevelNode>& node : nodeList) {
         const LevelNode::NodeStateData state = NodeStateOf(*node->Level());
-        if (!node->Shows(state)) {
+        if (node->Shows(state)) {
+            // A level that was won again can still have earned an event's reward.
+            node->ShowPromotionReward();
+        } else {
             node->Initialize(node->Level(), state);
         }
     }

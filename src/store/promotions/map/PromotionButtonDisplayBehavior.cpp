@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
 #include "app/events/SceneEvents.h"
 #include "content/items/StatDescription.h"
 #include "profile/IMetagame.h"
@@ -64,6 +65,13 @@ void PromotionButtonDisplayBehavior::FollowAnimation(StatCounterDisplay& statCou
     // The map may pass over the flight, or be past it when the promotion arrives.
     App::EventManager().RegisterListenerForEvent<Events::MapLoadedComplete>(
         &statCounterDisplay, [display = &statCounterDisplay](auto&) { display->UpdateTextToStatValue(); });
+    // Another device's tokens. Those of the last level may yet be to fly, and then bring these along.
+    App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(
+        &statCounterDisplay, [display = &statCounterDisplay](auto&) {
+            if (!Metagame().ArePostLevelSequencesActive()) {
+                display->UpdateTextToStatValue();
+            }
+        });
 }
 
 } // namespace Tessarine
