@@ -106,7 +106,9 @@ TEST_F(FeatureContentTest, ChestsHoldTheirOwnColourAndAchievementsTheGoldSets)
         }
     }
     for (const CharmDescription* charm : CharmList::Instance()->Items()) {
-        EXPECT_EQ(earned.contains(charm), charm->setDescription()->setColor == gold) << charm->Key();
+        const CharmSetDescription& set = *charm->setDescription();
+        const bool isBonus = charm == set.charms.back();
+        EXPECT_EQ(earned.contains(charm), set.setColor == gold && !isBonus) << charm->Key();
     }
 }
 
