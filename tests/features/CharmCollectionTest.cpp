@@ -75,6 +75,10 @@ TEST_F(CharmCollectionTest, FiveOfSixGiveAChestThatPaysTheSixthOnce)
     App::EventManager().SendEvent<Events::TreasureChestOpened>();
     StepSeconds(1);
     const auto slot = Engine::FindObject("CharmSet_DeepBlueSet/Charms/Bonus");
+    Hold(*slot);
+    EXPECT_TRUE(Shows("CharmsTooltip(Clone)"));
+    StepSeconds(1);
+    EXPECT_FALSE(Shows("TapToOpen")) << "lifting the finger only ends the question";
     Testing::Tap(*slot);
     Reveal();
     Collect();
@@ -130,6 +134,15 @@ TEST_F(CharmCollectionTest, ScrollsInsideThePagerAndExplainsWhatIsHeld)
     EXPECT_EQ(TextOf("Charm/Text"), "Found in Rare Blue Chests.");
     EXPECT_EQ(TextOf("Charm/Count"), "1");
     EXPECT_TRUE(Shows("Arrow3"));
+    Testing::Press(Engine::ScreenCenterOf(CharmIn("DeepBlueSet", 2)));
+    StepSeconds(0.7);
+    EXPECT_TRUE(Shows("Arrow3"));
+    Testing::DragBy({0, 60});
+    EXPECT_FALSE(Shows("CharmsTooltip(Clone)")) << "it would point at another set";
+    Testing::DragBy({0, -60});
+    Testing::Release();
+    StepSeconds(1);
+
     Hold(*Engine::FindObject("CharmSet_TearyCatsSet/Charms/Bonus"));
     EXPECT_THAT(TextOf("Charm/Text"), HasSubstr("bonus"));
     EXPECT_TRUE(Shows("Arrow6"));

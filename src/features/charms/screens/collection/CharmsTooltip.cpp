@@ -5,7 +5,9 @@
 #include "audio/AudioEventList.h"
 #include "audio/SoundManager.h"
 #include "content/meta/AchievementDescription.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "features/charms/CharmDescription.h"
 #include "features/charms/screens/collection/CharmsInventory.h"
 #include "profile/IPlayerProfile.h"
@@ -17,6 +19,13 @@ namespace Tessarine {
 
 using Kestro::Audio::AudioEventList;
 using Kestro::Audio::PlaySound;
+
+namespace {
+
+/// A list that comes to rest beneath the tooltip may still go this far.
+constexpr float RESTING_DISTANCE = 30;
+
+} // namespace
 
 void CharmsTooltip::Describe(Engine::Fields<CharmsTooltip>& fields)
 {
@@ -98,7 +107,18 @@ void CharmsTooltipController::ShowTooltip(ObjectHandle pressed, const CharmDescr
     tooltip->SetLocalPosition({0, tooltip->LocalPosition().y + pressed->Size().y / 2, 0});
     detectOutsideClick->overrideRectTransformToCheck = tooltip;
     tooltip->Find<CharmsTooltip>()->ShowTooltip(charm, rarity, arrowIndex);
+    list = pressed->FindInParents<Engine::ScrollView>()->Content();
+    listPosition = list->AnchoredPosition();
+    // Lifting the finger must not open the chest that it has asked about.
+    Engine::Input::Instance().NoteNewMeaning();
     PlaySound(AudioEventList::PLAY_UI_BUTTON_CHARMSINVENTORY_INFOOPEN);
+}
+
+void CharmsTooltipController::OnUpdate()
+{
+    if (tooltip && glm::distance(list->AnchoredPosition(), listPosition) > RESTING_DISTANCE) {
+        HideTooltip();
+    }
 }
 
 void CharmsTooltipController::HideTooltip()

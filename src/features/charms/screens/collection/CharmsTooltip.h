@@ -37,7 +37,8 @@ private:
     int charmRarity = 0;
 };
 
-/// Opens the collection's one tooltip over whatever is held, and closes it at the next press elsewhere.
+/// Opens the collection's one tooltip over whatever is held, and closes it at the next press elsewhere or when the list
+/// moves.
 class CharmsTooltipController : public Engine::Component {
 public:
     static void Describe(Engine::Fields<CharmsTooltipController>& fields);
@@ -48,6 +49,7 @@ public:
 
 private:
     void OnCreate() override;
+    void OnUpdate() override;
 
     std::vector<Engine::Handle<CharmsInventory>> inventories;
     ObjectHandle tooltipContainer;
@@ -55,6 +57,9 @@ private:
     Engine::Handle<DetectOutsideClick> detectOutsideClick;
 
     ObjectHandle tooltip;
+    /// What scrolls, and where it was when the tooltip opened.
+    ObjectHandle list;
+    Engine::Vec2 listPosition{};
 };
 
 } // namespace Tessarine
