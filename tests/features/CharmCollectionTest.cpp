@@ -9,6 +9,7 @@
 #include "features/charms/screens/chests/TreasureChest.h"
 #include "features/charms/screens/collection/CharmsSetWidget.h"
 #include "features/charms/screens/store/StoreChestCell.h"
+#include "profile/cloud/VarnokStorage.h"
 #include "profile/save/GamePersistableManager.h"
 #include "shell/hud/Hud.h"
 #include "standins/server/Server.h"
@@ -163,6 +164,24 @@ TEST_F(CharmCollectionTest, ScrollsInsideThePagerAndExplainsWhatIsHeld)
     TapNamed("Orange/Tab");
     EXPECT_TRUE(Shows("CharmSet_HarvestSet/NewSet"));
     EXPECT_FALSE(Shows("CharmSet_HalloweenSet"));
+}
+
+TEST_F(CharmCollectionTest, ATabThatWasNeverOpenedTellsOfAnotherDevicesCharm)
+{
+    BootWithCharms();
+    OpenCollection();
+    Inventory().Unlock(Charm("fruit_banana"));
+    SaveElsewhere(
+        {{"PlayerProfileData", R"("RecentlyUnlockedCharms":[])", R"("RecentlyUnlockedCharms":["fruit_banana"])"}});
+    ASSERT_FALSE(Shows("Green/Tab/Badge"));
+    Persistence::VarnokStorage::Instance().DoBundledNetworkSave(true);
+    WaitForAnswers();
+    EXPECT_TRUE(Shows("Green/Tab/Badge"));
+    EXPECT_TRUE(Shows("CharmsNavButton(Clone)/Face/Badge"));
+
+    TapNamed("Green/Tab");
+    StepSeconds(5);
+    EXPECT_FALSE(Shows("Green/Tab/Badge"));
 }
 
 TEST_F(CharmCollectionTest, SeasonsAndLegendsHaveTooltipsOfTheirOwn)

@@ -75,6 +75,8 @@ void CharmsLiveHubBadgeChecker::OnCreate()
     App::EventManager().RegisterListenerForEvent<Events::DialogSequenceEnded>(this,
                                                                               [this](auto&) { RefreshController(); });
     App::EventManager().RegisterListenerForEvent<Events::LiveHubOpened>(this, [this](auto&) { RefreshController(); });
+    App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(this,
+                                                                            [this](auto&) { RefreshController(); });
 }
 
 bool CharmsLiveHubBadgeChecker::CheckBadge() const

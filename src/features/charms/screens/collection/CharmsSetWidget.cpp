@@ -106,7 +106,9 @@ void CharmsSetWidget::OnItemUnlocked(const IUnlockableItem* item)
 
 void CharmsSetWidget::Refill()
 {
-    if (!charms.empty()) {
+    if (charms.empty()) {
+        SetUpNewTags();
+    } else {
         InitializeCharms();
     }
 }
