@@ -94,7 +94,9 @@ TEST_F(TreasureChestTest, KeysAreCountedInAndThePrizeIsSavedWithThePayment)
     EXPECT_EQ(TextOf("Keys/Text"), "1");
     StepSeconds(1);
     Screenshot("Chest_Prize");
-    Reveal();
+    Testing::PressBack();
+    ASSERT_TRUE(StepUntil([] { return Shows("CollectButton"); }));
+    StepSeconds(1.1);
     Screenshot("Chest_Revealed");
     EXPECT_TRUE(Shows("NewCharm"));
     ASSERT_EQ(awards.size(), 1u);

@@ -266,14 +266,10 @@ void Screen::ShowPrizeRewardDialog()
     const auto dialog = DialogManager::Instance()->ShowDialog<CharmPrizeReward>(rewardMomentPrefab);
     // What the dialog shows is granted, even if this screen has gone by then.
     dialog->OnPrizeRevealed.Add(dialog.Get(), [prize = pendingLoot, chest = chestInstance] { prize.Claim(*chest); });
-    dialog->OnPrizeRevealed.Add(this, &Screen::OnPrizeRevealed);
+    dialog->OnPrizeRevealed.Add(this, &Screen::OnDone);
     dialog->Load(pendingLoot.charm, treasureChest);
-}
-
-void Screen::OnPrizeRevealed()
-{
+    // From here on the dialog covers the screen, and the back key opens the chest.
     HoldPlayer(false);
-    OnDone();
 }
 
 void Screen::OnSpinClick()

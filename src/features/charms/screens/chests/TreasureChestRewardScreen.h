@@ -68,7 +68,6 @@ private:
     void DeductOneKey() { UpdateKeyCount(displayedKeyCount - 1); }
     void KeyAnimationComplete() { ShowPrizeRewardDialog(); }
     void ShowPrizeRewardDialog();
-    void OnPrizeRevealed();
 
     void OnSpinOfferAccepted(IOffer* offer);
     void HandleTreasureChestSpinStopped(const Events::TreasureChestSpinStopped& event);
