@@ -202,6 +202,25 @@ TEST_F(MessageCenterTest, LivesAreOfferedOnlyWhileThereIsRoomWhereverTheOthersCa
     EXPECT_EQ(Requests().GetAllPendingGifts().size(), 6u);
 }
 
+TEST_F(MessageCenterTest, ALifeWithCharmsThatHadNoRoomShowsThemOnceALifeIsSpent)
+{
+    Post(TOBIAS, R"({"type":"gift","key":"Life","charms":"achiever_star"})");
+    Post(TOBIAS, R"({"type":"gift","key":"Favorite"})");
+    OpenMapAs(ASH);
+    OpenMessages();
+    EXPECT_FALSE(Engine::FindObject("Charms"));
+    for (const int lives : {3, 5, 4}) {
+        SetLives(lives);
+        Settle();
+        Screenshot(fmt::format("CharmsWith{}Lives", lives));
+        EXPECT_EQ(Showing<MessageCell>().size(), 2u);
+        EXPECT_EQ(Engine::FindObject("Charms") != nullptr, lives < 5);
+    }
+    TapRow("sent you a life");
+    Settle();
+    EXPECT_EQ(Metagame().CurrentLives(), 5);
+}
+
 TEST_F(MessageCenterTest, AGroupNamesOnlyThoseWhoseGiftsAreInIt)
 {
     constexpr const char* A_LIFE = R"({"type":"gift","key":"Life"})";

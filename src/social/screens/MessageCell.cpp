@@ -86,7 +86,8 @@ bool MessageCell::IsFor(const Item& item) const
 {
     const std::vector<std::string> own = IdsOf(shown);
     const std::vector<std::string> others = IdsOf(item);
-    return std::ranges::find_first_of(own, others) != own.end();
+    // A gift with charms has a row of another kind than the group in which it may have waited.
+    return shown.index() == item.index() && std::ranges::find_first_of(own, others) != own.end();
 }
 
 void MessageCell::Show(Item newItem, const std::string& giftKey, const std::string& uid, const char* textId,
