@@ -166,6 +166,7 @@ TEST_F(FriendsTest, TheTabListsEachFriendOnceThroughLoginsAndTheHourlyNews)
     TapNamed("SendButton");
     Settle();
     EXPECT_EQ(SocialTrackedData::Instance().GetGiftsSentThisMonth({}), 11);
+    EXPECT_THAT(TextsIn("PlayerProfileDialog(Clone)"), HasSubstr("11"));
     EXPECT_EQ(Server().Requests("/graph/apprequests").size(), 2u) << "one for each kind of gift";
 
     Facebook().Logout();

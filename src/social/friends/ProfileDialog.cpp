@@ -55,11 +55,11 @@ void ProfileDialogCell::Describe(Engine::Fields<ProfileDialogCell>& fields)
     fields.Add("numberLabel", &ProfileDialogCell::numberLabel);
 }
 
-void ProfileDialogCell::Create(Handle<ProfileDialogCell> prefab, Handle<Engine::SceneObject> grid, CellType type,
-                               int number, const std::string& boostKey)
+Handle<ProfileDialogCell> ProfileDialogCell::Create(Handle<ProfileDialogCell> prefab, Handle<Engine::SceneObject> grid,
+                                                    CellType type, int number, const std::string& boostKey)
 {
     ProfileDialogCell& cell = *DialogManager::Instance()->ShowDialog<ProfileDialogCell>(prefab->Owner(), grid);
-    cell.numberLabel->SetText(App::Localizer().FormatNumber(number));
+    cell.SetNumber(number);
     cell.numberLabel->Owner().SetActive(type != CellType::BoostStat);
     if (type == CellType::Gifts) {
         cell.Show("ProfileDialogCellSent", cell.GiftImage);
@@ -69,6 +69,12 @@ void ProfileDialogCell::Create(Handle<ProfileDialogCell> prefab, Handle<Engine::
         const BoostDescription* boost = Boosts::FromKey(boostKey);
         cell.Show("ProfileDialogCellMostUsed", boost ? boost->SpriteSupplemental() : cell.icon->GetSprite());
     }
+    return &cell;
+}
+
+void ProfileDialogCell::SetNumber(int number)
+{
+    numberLabel->SetText(App::Localizer().FormatNumber(number));
 }
 
 void ProfileDialogCell::Show(const char* descriptionId, Engine::Sprite* sprite)
@@ -186,6 +192,7 @@ void ProfileDialog::OnFirstRun()
             RefreshGiftingButtons();
         }
     });
+    FacebookRequestManager::Instance().OnRequestSent.Add(this, [this](bool, RequestErrorType) { RefreshGiftsSent(); });
 }
 
 void ProfileDialog::OnDestroy()
@@ -256,7 +263,8 @@ void ProfileDialog::CreateCells()
     SocialTrackedData& social = SocialTrackedData::Instance();
     ProfileDialogCell::Create(profileDialogCellPrefab, profileCellGrid, BoostStat, 0,
                               social.GetMostUsedBoostKey(uid).value_or(""));
-    ProfileDialogCell::Create(profileDialogCellPrefab, profileCellGrid, Gifts, social.GetGiftsSentThisMonth(uid));
+    giftsSentCell =
+        ProfileDialogCell::Create(profileDialogCellPrefab, profileCellGrid, Gifts, social.GetGiftsSentThisMonth(uid));
     if (IsOwnCard()) {
         ProfileDialogCell::Create(profileDialogCellPrefab, profileCellGrid, Likes, social.GetFavoriteCount());
     }
@@ -284,6 +292,14 @@ void ProfileDialog::RefreshGiftingButtons()
     const GiftingManager& gifting = GiftingManager::Instance();
     SetButtonEnabled(*giftButton, gifting.CanGift(uid, SocialUtils::GetGiftDescription(GiftType::GiftOfTheDay, uid)));
     SetButtonEnabled(*requestButton, gifting.CanAsk(uid, GiftItems::BronzeTreat()));
+}
+
+/// The card of a player who is not logged in does not count them.
+void ProfileDialog::RefreshGiftsSent()
+{
+    if (giftsSentCell) {
+        giftsSentCell->SetNumber(SocialTrackedData::Instance().GetGiftsSentThisMonth(uid));
+    }
 }
 
 void ProfileDialog::OnGiftButtonClick()

@@ -22,8 +22,11 @@ public:
     enum class CellType { Gifts, BoostStat, Likes };
 
     static void Describe(Engine::Fields<ProfileDialogCell>& fields);
-    static void Create(Engine::Handle<ProfileDialogCell> prefab, Engine::Handle<Engine::SceneObject> grid,
-                       CellType type, int number, const std::string& boostKey = {});
+    static Engine::Handle<ProfileDialogCell> Create(Engine::Handle<ProfileDialogCell> prefab,
+                                                    Engine::Handle<Engine::SceneObject> grid, CellType type, int number,
+                                                    const std::string& boostKey = {});
+
+    void SetNumber(int number);
 
 private:
     void Show(const char* descriptionId, Engine::Sprite* sprite);
@@ -70,6 +73,7 @@ private:
     const char* Source() const;
     void RefreshGiftIcon();
     void RefreshGiftingButtons();
+    void RefreshGiftsSent();
     void OnGiftButtonClick();
     void OnRequestButtonClick();
     void OnMessageButtonClick();
@@ -82,6 +86,7 @@ private:
     Engine::Handle<GiftOfTheDayWidget> giftOfTheDayWidget;
     ObjectHandle profileCellGrid;
     Engine::Handle<ProfileDialogCell> profileDialogCellPrefab;
+    Engine::Handle<ProfileDialogCell> giftsSentCell;
     ButtonHandle giftButton;
     ButtonHandle requestButton;
     ButtonHandle loginButton;
