@@ -115,6 +115,10 @@ TEST_F(MapControllerTest, AnIslandThatDoesNotLoadEndsTheSpinnerAndOffersARetryAn
     WaitForScene("MainMenu");
 
     ASSERT_TRUE(playUntilItFails());
+    PressBack();
+    WaitForScene("MainMenu");
+
+    ASSERT_TRUE(playUntilItFails());
     StepSeconds(2);
     setConcept("Island01");
     TapNamed("YesButton");

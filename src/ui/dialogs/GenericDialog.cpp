@@ -131,6 +131,8 @@ void GenericYesNoDialog::HandleBackKey()
 {
     if (CloseButton->IsActiveSelf()) {
         HandleCloseClickCallback();
+    } else if (NoButton->IsActiveSelf()) {
+        HandleNoClickCallback();
     }
 }
 

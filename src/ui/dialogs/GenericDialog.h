@@ -73,6 +73,7 @@ private:
     {
         Report(isOn ? DialogResult::CheckboxSetOn : DialogResult::CheckboxSetOff);
     }
+    /// Closes the dialog, or says No where it cannot be closed.
     void HandleBackKey();
 
     Engine::Handle<Engine::Label> TitleLabel;
