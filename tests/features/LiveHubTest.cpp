@@ -27,7 +27,7 @@ protected:
     PagerTest()
     {
         pager = Build(R"({ "Canvas": {}, "CanvasScaler": { "mode": "Constant" }, "children": { "Pager": {
-            "size": [1000, 1000], "HitArea": {}, "HorizontalScrollSnap": { "ScrollRect": "." },
+            "size": [1000, 1000], "HitArea": {}, "HorizontalScrollSnap": { "ScrollRect": ".", "NavUpdateThreshold": 400 },
             "ScrollView": { "content": "Screens", "horizontal": true, "vertical": false, "inertia": false, "wheelStep": 0 },
             "children": { "Screens": { "size": [3000, 1000], "children": { "A": {}, "B": {}, "C": {} } } } } } })")
                     ->FindInChildren<HorizontalScrollSnap>();
@@ -86,16 +86,21 @@ TEST_F(PagerTest, ASecondFlickTowardsTheEdgeStillArrivesThere)
 {
     pager->InitialScreen = 1;
     pager->Initialize();
-    StepSeconds(3);
+    const std::function<bool()> isNearest = [&] { return pager->GetCurrentScreen() == 0; };
+    const std::function<bool()> isAnnounced = [&] { return navigated.back().first == 0; };
+    for (const auto& isUnderWay : {isNearest, isAnnounced}) {
+        pager->GotoScreen(1, false);
+        StepSeconds(3);
+        Press(Engine::Screen::Instance().Size() / 2.0f);
+        DragBy({200, 0}, 5);
+        Release();
+        ASSERT_TRUE(StepUntil(isUnderWay));
+        settled.clear();
+        Drag(150, 5);
 
-    Press(Engine::Screen::Instance().Size() / 2.0f);
-    DragBy({200, 0}, 5);
-    Release();
-    ASSERT_TRUE(StepUntil([&] { return pager->GetCurrentScreen() == 0; }));
-    Drag(200, 5);
-
-    EXPECT_THAT(navigated.back(), Pair(0, 1));
-    EXPECT_THAT(settled.back(), Pair(0, 0));
+        EXPECT_THAT(navigated.back(), Pair(0, 1));
+        EXPECT_THAT(settled, ElementsAre(Pair(0, 0)));
+    }
 }
 
 TEST_F(PagerTest, ANotchOfTheWheelTurnsOneScreenAndSoDoesAGestureOnATouchpad)

@@ -143,12 +143,13 @@ void HorizontalScrollSnap::OnBeginDrag(const PointerEvent&)
 
 void HorizontalScrollSnap::OnDrag(const PointerEvent&)
 {
-    isLerping = false;
+    hasCutGlide |= std::exchange(isLerping, false);
 }
 
 void HorizontalScrollSnap::OnEndDrag(const PointerEvent&)
 {
     fastSwipeTimer = false;
+    const bool isBetweenScreens = std::exchange(hasCutGlide, false);
     if (!ScrollRect->Scrolls(Engine::AxisX)) {
         return;
     }
@@ -163,8 +164,8 @@ void HorizontalScrollSnap::OnEndDrag(const PointerEvent&)
         PrevScreenCommand();
     }
 
-    // A flick at the edge starts no glide, but it may have cut short the one that was to announce that screen.
-    if (!isLerping && GetCurrentScreen() != currentActiveNav) {
+    // A flick at the edge starts no glide, but it may have cut short the one that was to end there.
+    if (!isLerping && isBetweenScreens) {
         GlideTo(GetCurrentScreen());
     }
 }

@@ -79,6 +79,8 @@ private:
 
     bool isLerping = false;
     int lerpTarget = 0;
+    /// Since the drag began.
+    bool hasCutGlide = false;
     int currentActiveNav = -1;
 
     Engine::Vec3 startPosition{};
