@@ -159,13 +159,16 @@ class DailyLessonsTest : public DailyHubTest {
 protected:
     static DialogSequence* Running() { return FUEHelper::Instance()->CurrentSequence(); }
 
+    static void Forget(const std::string& lesson)
+    {
+        Inventory().Lock(DialogSequences::FromKey(lesson));
+        Persistence::GamePersistableManager::GetPersistable<Meta::InventoryData>()->CompletedMap.erase(lesson);
+    }
+
     void BootAsNewcomer(int highestIndex, const std::vector<std::string>& lessons)
     {
         BootHavingWon(highestIndex);
-        for (const std::string& lesson : lessons) {
-            Inventory().Lock(DialogSequences::FromKey(lesson));
-            Persistence::GamePersistableManager::GetPersistable<Meta::InventoryData>()->CompletedMap.erase(lesson);
-        }
+        std::ranges::for_each(lessons, Forget);
         TapNamed("PlayButton");
     }
 
@@ -281,6 +284,22 @@ TEST_F(DailyLessonsTest, TheLlamaLeadsToTheKeyboard)
     Obey("Map_QuestionOfTheDay1", "AnswerButton");
     StepSeconds(1);
     EXPECT_FALSE(Running());
+    EXPECT_TRUE(IsShowing("AcceptKey"));
+}
+
+TEST_F(DailyLessonsTest, AHastyTapOpensNothingBeneathTheLesson)
+{
+    ArriveHavingWon(34);
+    Forget("Map_QuestionOfTheDay");
+    OpenHub();
+    Tap(*NavButton(QuestionPage));
+    StepSeconds(0.4);
+    Tap(*Engine::FindObject("AnswerButton"));
+    EXPECT_FALSE(Running());
+    WaitForBubble("Map_QuestionOfTheDay0");
+    EXPECT_FALSE(IsShowing("AcceptKey"));
+    TapNamed("Pager");
+    Obey("Map_QuestionOfTheDay1", "AnswerButton");
     EXPECT_TRUE(IsShowing("AcceptKey"));
 }
 

@@ -32,6 +32,9 @@ public:
     int GetCurrentScreen() const;
     void UpdateNavigation();
 
+    /// The screen that a glide is on its way to.
+    std::optional<int> GlideTarget() const { return isLerping ? std::optional(lerpTarget) : std::nullopt; }
+
     /// Both count from the screen on which the drag began.
     void NextScreenCommand() { GlideTo(currentScreen + 1); }
     void PrevScreenCommand() { GlideTo(currentScreen - 1); }

@@ -128,6 +128,21 @@ int LiveHub::PageToOpenOn() const
     return hasChestToShow ? CHEST_PAGE : InitialPage;
 }
 
+void LiveHub::OnUpdate()
+{
+    if (hasOpened && !isClosing) {
+        // A dialog that a page opens on its way in would lie beneath the page's lesson.
+        inputBlocker->SetActive(IsOnWayToLesson());
+    }
+}
+
+bool LiveHub::IsOnWayToLesson() const
+{
+    const std::optional<int> target = PageScroller->GlideTarget();
+    const auto page = target ? pages.at(static_cast<size_t>(*target)) : nullptr;
+    return page && page->HasLessonDue();
+}
+
 void LiveHub::GotoPage(int pageIndex, bool instant)
 {
     PageScroller->GotoScreen(pageIndex, instant);
@@ -172,7 +187,7 @@ void LiveHub::SetScrollActive(bool active)
 
 void LiveHub::OnOpenAnimComplete()
 {
-    inputBlocker->SetActive(false);
+    hasOpened = true;
     App::EventManager().SendEvent<Events::LiveHubOpened>();
 }
 

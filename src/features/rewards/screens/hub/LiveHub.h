@@ -51,10 +51,12 @@ public:
 
 private:
     void OnFirstRun() override;
+    void OnUpdate() override;
 
     Engine::Routine CreatePagesAndOpen();
     void CreateButtons();
     int PageToOpenOn() const;
+    bool IsOnWayToLesson() const;
     void PlayPageSounds(int newPageIndex, int prevPageIndex) const;
 
     void OnNavigationChange(int newPageIndex, int prevPageIndex);
@@ -72,6 +74,7 @@ private:
     /// By page index; false for an entry without a template.
     std::vector<Engine::Handle<LiveHubPage>> pages;
     std::vector<Engine::Handle<LiveHubNavButton>> buttons;
+    bool hasOpened = false;
     bool isClosing = false;
 };
 

@@ -57,6 +57,11 @@ void LiveHubPage::OnPageChange(bool isActivePage)
     }
 }
 
+bool LiveHubPage::HasLessonDue() const
+{
+    return FUEController().ShouldShowButtonFUE(fueTriggers);
+}
+
 void LiveHubPage::OnClose()
 {
     UIUtils::SetActiveGameObjectList(hideOnClose, false);

@@ -21,6 +21,7 @@ public:
 
     /// The strip has come to rest. The page on show offers its lessons.
     void OnPageChange(bool isActivePage);
+    bool HasLessonDue() const;
     void OnClose();
     void OnCancelClick();
     void UpdateButtons();
