@@ -69,6 +69,8 @@ void FUEHelper::OnCreate()
     Engine::World::Instance().SceneLoaded.Add(this, &FUEHelper::OnSceneLoaded);
     App::EventManager().RegisterListenerForEvent<Events::PlayerWonLevel>(
         this, [this](auto&) { hasIntroducedFeature = false; });
+    App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(
+        this, [this](auto&) { DropWaitingNoLongerDue(); });
 }
 
 void FUEHelper::OnSceneUnloaded(const std::string& /*sceneName*/)
@@ -111,13 +113,19 @@ void FUEHelper::BeginLater(DialogSequence& sequence, std::string metricsLocation
 {
     if (std::ranges::count(waitingSequences, &sequence, &WaitingSequence::sequence) == 0) {
         waitingSequences.push_back(
-            {&sequence, std::move(metricsLocation), DialogManager::Instance()->AreDialogsOpen()});
+            {&sequence, std::move(metricsLocation), DialogManager::Instance()->AreDialogsOpen(), sequence.IsDue()});
     }
 }
 
 void FUEHelper::DropWaiting(const DialogSequence& sequence)
 {
     std::erase_if(waitingSequences, [&](const WaitingSequence& waiting) { return waiting.sequence == &sequence; });
+}
+
+void FUEHelper::DropWaitingNoLongerDue()
+{
+    std::erase_if(waitingSequences,
+                  [](const WaitingSequence& waiting) { return waiting.wasDue && !waiting.sequence->IsDue(); });
 }
 
 void FUEHelper::EndFUE()

@@ -98,11 +98,14 @@ private:
         DialogSequence* sequence = nullptr;
         std::string metricsLocation;
         bool belongsToDialog = false;
+        bool wasDue = false;
     };
 
     void OnCreate() override;
     void OnSceneUnloaded(const std::string& sceneName);
     void OnSceneLoaded(const std::string& sceneName);
+    /// Another device has told them meanwhile.
+    void DropWaitingNoLongerDue();
     Engine::Routine BeginNextWaiting();
     /// The first that nothing but the current one keeps from beginning, or the end.
     std::vector<WaitingSequence>::iterator NextWaiting();

@@ -1,4 +1,5 @@
 #include "app/events/EventManager.h"
+#include "app/events/PlayerEvents.h"
 #include "app/flow/ISceneNavigator.h"
 #include "board/view/GameStateProxy.h"
 #include "content/items/InventoryItem.h"
@@ -120,6 +121,22 @@ TEST_F(DialogSequenceTest, PaysNothingThatAnotherDeviceHasPaidWhileItWaited)
     TapOn();
     EXPECT_EQ(sequence.CurrentIndex(), 1);
     EXPECT_EQ(Inventory().QuantityInInventory(Currencies::Gold()), gold);
+}
+
+TEST_F(DialogSequenceTest, IsNotToldAfterItsWaitIfAnotherDeviceHasToldIt)
+{
+    DialogSequence& first = Make("{}");
+    DialogSequence& second = Make("{}");
+    DialogSequence& third = Make("{}");
+    for (DialogSequence* sequence : {&first, &second, &third}) {
+        sequence->Begin("Test");
+    }
+    Inventory().Unlock(&second);
+    second.CompleteSequence();
+    App::EventManager().SendEvent<Events::NetworkDataLoaded>();
+    first.Advance();
+    StepSeconds(0.1);
+    EXPECT_EQ(Running(), &third);
 }
 
 TEST_F(DialogSequenceTest, AllowsOnlyTheListedSwapAndRestoresTheCells)
