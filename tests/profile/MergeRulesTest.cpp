@@ -81,6 +81,30 @@ TEST_F(MergeRulesTest, ALessonThatWasToldOnTwoDevicesPaysOnce)
     EXPECT_EQ(InventoryData::InventoryResolve(paid, paid, paid).InventoryMap, paid.InventoryMap);
 }
 
+TEST_F(MergeRulesTest, ALessonThatHasItsBoostUsedCostsNoneAndGivesOneOnTwoDevices)
+{
+    const std::string lesson = Tessarine::DialogSequences::FromKey("Level_Hammer")->Key();
+    const auto inventory = [&](int hammers, int element) {
+        InventoryData data;
+        data.InventoryMap = {{"Hammer", hammers}, {lesson, element}};
+        data.UnlockableMap[lesson] = element > 0;
+        return data;
+    };
+    const InventoryData untold = inventory(2, 0);
+    const InventoryData given = inventory(3, 3);
+    const InventoryData used = inventory(2, 5);
+    const auto merged = [](const auto& last, const auto& sent, const auto& server) {
+        return InventoryData::InventoryResolve(last, sent, server).InventoryMap["Hammer"];
+    };
+    EXPECT_EQ(merged(untold, used, used), 2);
+    EXPECT_EQ(merged(given, used, used), 2);
+    EXPECT_EQ(merged(untold, used, given), 2);
+    EXPECT_EQ(merged(untold, given, used), 2);
+    EXPECT_EQ(merged(untold, given, given), 3);
+    EXPECT_EQ(merged(untold, untold, given), 3);
+    EXPECT_EQ(merged(given, given, used), 2);
+}
+
 TEST_F(MergeRulesTest, WhatIsCountedInOneGameIsTheDevicesOwn)
 {
     PlayerProfileData sent;

@@ -8,10 +8,13 @@
 #include "board/view/ViewCell.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/controls/Button.h"
+#include "level/boosts/BoostDescription.h"
 #include "level/hud/LevelHUD.h"
 #include "level/input/BoardTouchControl.h"
 #include "level/wheel/BoostWheelRound.h"
 #include "level/wheel/RecipeIcon.h"
+#include "profile/IPlayerInventory.h"
+#include "profile/LocalRecords.h"
 #include "shell/hud/Hud.h"
 #include "tutorial/DialogSequence.h"
 #include "tutorial/FUEHelper.h"
@@ -77,6 +80,16 @@ void BoostTappedTrigger::Watch()
     }
     FUEHelper::Instance()->WhitelistGameObject(targetIcon->Owner());
     targetIcon->Owner().FindInChildren<Engine::Button>()->Clicked.Add(this, &BoostTappedTrigger::OnIconClicked);
+    NextFrame([this] { EndWithoutBoost(); });
+}
+
+void BoostTappedTrigger::EndWithoutBoost()
+{
+    if (Inventory().CanSpendInventory(BoostParameter(0))) {
+        NextFrame([this] { EndWithoutBoost(); });
+    } else {
+        JumpTo(Sequence().ElementCount());
+    }
 }
 
 void BoostTappedTrigger::OnIconClicked()
@@ -99,6 +112,12 @@ void ActiveBoostUsedTrigger::Watch()
 
 void ActiveBoostUsedTrigger::KeepArmed()
 {
+    if (!Inventory().CanSpendInventory(BoostParameter(0))) {
+        // Another device has used it up meanwhile. The board must not stay armed.
+        Abort();
+        AdvanceAfter(0);
+        return;
+    }
     const auto touch = BoardTouchControl::Instance();
     if (touch && touch->CurrentMode() != Mode::Hammer && !DialogManager::Instance()->AreDialogsOpen()) {
         touch->ToggleHammerMode(BoostParameter(0));

@@ -31,18 +31,20 @@ private:
 };
 
 /// A tap on a boost's button, which it lifts. It leaves the board deaf, for an ActiveBoostUsedTrigger to wake.
+/// The sequence ends if there is no such boost, as when another device has used it up meanwhile.
 class BoostTappedTrigger : public BaseFUEAdvancementTrigger {
 public:
     std::string GetParameterUsageString() const override { return "0: string - name of the boost to be tapped"; }
 
 private:
     void Watch() override;
+    void EndWithoutBoost();
     void OnIconClicked();
 
     Engine::Handle<RecipeIcon> targetIcon;
 };
 
-/// The use of a boost, which it keeps armed until then.
+/// The use of a boost, which it keeps armed until then. It goes on if there is none to use.
 class ActiveBoostUsedTrigger : public BaseFUEAdvancementTrigger {
 public:
     void Abort() override;
