@@ -3,6 +3,7 @@
 #include "content/levels/LevelDescriptionVariableInjector.h"
 #include "content/maps/Currencies.h"
 #include "content/meta/ItemCount.h"
+#include "content/meta/MetagameDescription.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "services/TunablesTest.h"
@@ -87,6 +88,20 @@ TEST_F(InjectionTest, TunablesChangeALevelUntilTheServerDropsThem)
     EXPECT_THAT(Level().ScoreBreaks, ElementsAre(5));
     EXPECT_TRUE(Level().RequiresLives);
     EXPECT_EQ(InventoryItems::Life()->MaximumAllowed(), 5);
+}
+
+TEST_F(InjectionTest, TunablesReachTheLevelsOfADownloadedSaga)
+{
+    auto& metagame = Get<MetagameDescription>(MetagameDescription::ResourceFile);
+    metagame.Initialize();
+    Tunables().RegisterVariableInjector(
+        std::make_shared<LevelDescriptionVariableInjector>("levelDescription", metagame.FullCampaignList));
+    Send(R"({"levelDescription:byIndex:0:Limits[0]:Value": 25})");
+    EXPECT_EQ(Level().Limits[0].Value, 20);
+    metagame.OnMainSagaDlcLoaded(&Get<CampaignList>("Stroll"));
+    EXPECT_EQ(Level().Limits[0].Value, 25);
+    Send("{}");
+    EXPECT_EQ(Level().Limits[0].Value, 20);
 }
 
 TEST_F(InjectionTest, AHugeLimitIsBounded)

@@ -7,6 +7,7 @@
 #include "engine/core/Log.h"
 #include "features/charms/chests/CharmRewardChestControlData.h"
 #include "features/rewards/daily/DailyChallengesDescription.h"
+#include "services/tunables/ServerSideTunablesManager.h"
 
 #include <algorithm>
 
@@ -96,9 +97,11 @@ void MetagameDescription::OnMainSagaDlcLoaded(const CampaignList* downloaded)
     if (FullCampaignList->IsDlcCampaignListUpdated || !downloaded || downloaded == FullCampaignList) {
         return;
     }
-    FullCampaignList->DeepCopy(*downloaded);
-    FullCampaignList->IsDlcCampaignListUpdated = true;
-    FullCampaignList->Initialize();
+    ServerSideTunablesManager::Instance().ExchangeContent([&] {
+        FullCampaignList->DeepCopy(*downloaded);
+        FullCampaignList->IsDlcCampaignListUpdated = true;
+        FullCampaignList->Initialize();
+    });
 }
 
 MetagameDescription::HaloGemRarity MetagameDescription::ToRarity(const Descriptor* descriptor) const

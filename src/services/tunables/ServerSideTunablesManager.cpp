@@ -192,6 +192,15 @@ void ServerSideTunablesManager::RegisterVariableInjector(std::shared_ptr<IVariab
     }
 }
 
+void ServerSideTunablesManager::ExchangeContent(const std::function<void()>& exchange)
+{
+    SSTReflectionUtil::RevertAllChanges();
+    exchange();
+    if (dataChangedWasCalled) {
+        DataChanged();
+    }
+}
+
 std::string ServerSideTunablesManager::GetTestAssignmentSummaryString() const
 {
     if (!splitTestProvider || !splitTestProvider->HasOnlineData()) {

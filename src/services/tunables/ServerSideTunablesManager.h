@@ -72,6 +72,10 @@ public:
     /// Replaces an injector with the same prefix. If there is data, all of it is applied again at once.
     void RegisterVariableInjector(std::shared_ptr<IVariableInjector> injector);
 
+    /// For content that is exchanged while the game runs: `exchange` finds the built-in values in place, and the data
+    /// is then applied to what it leaves.
+    void ExchangeContent(const std::function<void()>& exchange);
+
     /// The player's split-test groups, for telemetry.
     std::string GetTestAssignmentSummaryString() const;
 
