@@ -72,6 +72,18 @@ TEST_F(PackerTest, AVersionFollowsItsContentsAndARemovedBundleGoes)
     EXPECT_FALSE(Files::Exists(output + "/removed.bundle"));
 }
 
+TEST_F(PackerTest, AnArchiveNotesItsVersionAlsoIfItIsEmptyOrWasPackedWithoutOne)
+{
+    Author("full.bundle/one.txt", "one");
+    Author("empty.bundle/bundle.json", "{}");
+    Files::Write(output + "/full.bundle", ZipArchive::Pack({{"one.txt", "one"}}));
+    ASSERT_TRUE(Pack());
+    for (const std::string name : {"full.bundle", "empty.bundle"}) {
+        EXPECT_EQ(ZipArchive(Files::Read(output + "/" + name).value()).Comment(),
+                  std::to_string(Concepts().GetBundleVersion(name)));
+    }
+}
+
 TEST_F(PackerTest, ALevelCanNameOnlyContentThatExists)
 {
     Author("Rules.assets.json", R"({"Crystal1": {"type": "Rule"}, "FewGems": {"type": "Rule"}})");

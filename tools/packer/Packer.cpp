@@ -118,12 +118,19 @@ Json ListConcepts(const Bundles& bundles)
     return list;
 }
 
+/// By this the game can tell an archive from that of another publication.
+std::string CommentFor(const BundleSource& bundle)
+{
+    return std::to_string(bundle.version);
+}
+
 bool IsUpToDate(const std::string& archivePath, const BundleSource& bundle)
 {
     try {
         const ZipArchive archive(Files::Read(archivePath).value_or(""));
         const auto isSame = [&](const auto& file) { return archive.Read(file.first) == file.second; };
-        return archive.Paths().size() == bundle.files.size() && std::ranges::all_of(bundle.files, isSame);
+        return archive.Comment() == CommentFor(bundle) && archive.Paths().size() == bundle.files.size() &&
+               std::ranges::all_of(bundle.files, isSame);
     } catch (const std::exception&) {
         return false;
     }
@@ -133,7 +140,7 @@ void WriteArchives(const Bundles& bundles, const std::string& output)
 {
     for (const auto& [name, bundle] : bundles) {
         if (const std::string path = Files::Combine(output, name); !IsUpToDate(path, bundle)) {
-            Write(path, ZipArchive::Pack(bundle.files));
+            Write(path, ZipArchive::Pack(bundle.files, CommentFor(bundle)));
         }
     }
     for (const std::string& path : Files::List(output)) {

@@ -27,10 +27,19 @@ void Verify(const ZipArchive& archive)
     }
 }
 
+/// While newer content is being published, or is withdrawn, the server may hand out an archive of another version than
+/// it lists. One that does not say its version counts as the right one.
+bool IsOfVersion(const std::string& bytes, int version)
+{
+    const std::string noted = ZipArchive(bytes).Comment();
+    return noted.empty() || noted == std::to_string(version);
+}
+
 } // namespace
 
 BundleDownload::BundleDownload(std::string address, int version, std::vector<Bundle*> dependencies)
-    : url(std::move(address)), cacheFile(url.starts_with(Http::FILE_SCHEME) ? "" : CacheFileFor(url, version)),
+    : url(std::move(address)), version(version),
+      cacheFile(url.starts_with(Http::FILE_SCHEME) ? "" : CacheFileFor(url, version)),
       dependencies(std::move(dependencies))
 {
     if (Files::Exists(cacheFile)) {
@@ -63,7 +72,7 @@ void BundleDownload::OnFetched(const HttpResponse& response)
     if (response.Ok()) {
         Open(response.body);
     }
-    if (result && !cacheFile.empty()) {
+    if (result && !cacheFile.empty() && IsOfVersion(response.body, version)) {
         Files::DeleteDirectory(Files::DirectoryOf(cacheFile));
         Files::Write(cacheFile, response.body);
     }

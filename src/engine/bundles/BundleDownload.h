@@ -10,7 +10,8 @@ namespace Engine {
 class Bundle;
 
 /// Fetches a bundle, or takes it from the cache in the player's folder when that holds this version. Only an archive
-/// that is whole enters the cache, where it replaces the bundle's other versions. Local files are not cached.
+/// that is whole enters the cache, where it replaces the bundle's other versions. Local files are not cached, nor is an
+/// archive whose comment names another version: it serves only until the next load.
 /// It never ends inside the constructor; destroying it cancels it.
 class BundleDownload {
 public:
@@ -35,6 +36,7 @@ private:
     void Open(const std::string& bytes);
 
     std::string url;
+    int version;
     std::string cacheFile;
     std::vector<Bundle*> dependencies;
     HttpRequestPtr request;

@@ -71,18 +71,21 @@ std::string ReadAll(const Source& source)
 
 } // namespace
 
-std::string ZipArchive::Pack(const Entries& entries)
+std::string ZipArchive::Pack(const Entries& entries, const std::string& comment)
 {
     if (entries.empty()) {
         // The library writes nothing at all for these: an empty archive is just the closing record.
-        static constexpr std::array<char, 22> record{'P', 'K', 5, 6};
-        return {record.data(), record.size()};
+        std::string record = "PK\5\6" + std::string(16, '\0');
+        record += static_cast<char>(comment.size());
+        record += static_cast<char>(comment.size() >> 8);
+        return record + comment;
     }
     const Source output = SourceOver({});
     CPointer<zip_t, zip_discard> archive(Open(output, ZIP_TRUNCATE));
     for (const auto& [path, contents] : entries) {
         AddEntry(archive.get(), path, contents);
     }
+    zip_set_archive_comment(archive.get(), comment.data(), static_cast<zip_uint16_t>(comment.size()));
     Require(zip_close(archive.get()) == 0, "the archive cannot be written");
     // Closing has freed it.
     static_cast<void>(archive.release());
@@ -100,6 +103,13 @@ ZipArchive::ZipArchive(std::string archiveBytes) : bytes(std::move(archiveBytes)
 ZipArchive::~ZipArchive()
 {
     zip_discard(archive);
+}
+
+std::string ZipArchive::Comment() const
+{
+    int length = 0;
+    const char* comment = zip_get_archive_comment(archive, &length, 0);
+    return comment ? std::string(comment, static_cast<std::size_t>(length)) : "";
 }
 
 std::vector<std::string> ZipArchive::Paths() const

@@ -14,14 +14,16 @@ public:
     /// Paths and contents.
     using Entries = std::vector<std::pair<std::string, std::string>>;
 
-    /// The bytes of an archive. The same entries always give the same bytes.
-    static std::string Pack(const Entries& entries);
+    /// The bytes of an archive. The same entries and comment always give the same bytes.
+    static std::string Pack(const Entries& entries, const std::string& comment = {});
 
     explicit ZipArchive(std::string archiveBytes);
     ZipArchive(const ZipArchive&) = delete;
     ZipArchive& operator=(const ZipArchive&) = delete;
     ~ZipArchive();
 
+    /// What was noted with the archive as a whole.
+    std::string Comment() const;
     std::vector<std::string> Paths() const;
     /// Unpacks one file and compares it with its checksum.
     std::string Read(const std::string& path) const;

@@ -101,6 +101,24 @@ TEST_F(BundleLoaderTest, ANewerBundleIsDownloadedOnceAndThenComesFromTheCache)
     EXPECT_EQ(Files::ListRecursive(Files::DataPath("BundleCache")).size(), 1u);
 }
 
+TEST_F(BundleLoaderTest, AnArchiveOfAnotherVersionThanIsListedServesButIsNotKept)
+{
+    Package({{"a", 1}});
+    Publish({{"a", 2}});
+    const std::string bundle = PublishedFolder() + "a";
+    const std::string newer = Files::Read(bundle).value();
+    Files::Delete(bundle);
+    StartManager();
+    EXPECT_EQ(LoadText("aText"), "a v1") << "the list has arrived before the bundle";
+
+    Files::Write(bundle, newer);
+    manager->UnloadAsset("aText");
+    EXPECT_EQ(LoadText("aText"), "a v2");
+    manager->UnloadAsset("aText");
+    EXPECT_EQ(LoadText("aText"), "a v2");
+    EXPECT_EQ(Downloads("a"), 2u);
+}
+
 TEST_F(BundleLoaderTest, DamagedCachesCountAsAbsent)
 {
     Package({{"a", 1}});

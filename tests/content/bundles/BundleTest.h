@@ -107,12 +107,13 @@ private:
             list("Prefab", {"Prefab"});
             list("Scene", {"Scenes/Glade.scene"});
             list("Both", {"Other", "Text"});
-            Engine::Files::Write(folder + name, Engine::ZipArchive::Pack({
-                                                    {"Text.txt", fmt::format("{} v{}", name, version)},
-                                                    {"Other.txt", "other"},
-                                                    {"All.templates.json", R"({"Prefab": {"anchor": "stretch"}})"},
-                                                    {"Glade.scene.json", R"({"children": {"Tree": {}}})"},
-                                                }));
+            const Engine::ZipArchive::Entries files = {
+                {"Text.txt", fmt::format("{} v{}", name, version)},
+                {"Other.txt", "other"},
+                {"All.templates.json", R"({"Prefab": {"anchor": "stretch"}})"},
+                {"Glade.scene.json", R"({"children": {"Tree": {}}})"},
+            };
+            Engine::Files::Write(folder + name, Engine::ZipArchive::Pack(files, std::to_string(version)));
         }
         Engine::Files::Write(folder + "ConceptFile.txt", file.dump());
     }
