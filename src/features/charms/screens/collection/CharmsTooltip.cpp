@@ -70,8 +70,10 @@ void CharmsTooltip::UpdateDisplay(bool isAchievementCharm)
 void CharmsTooltip::ShowAchievement()
 {
     const IAchievement& achievement = *charmDescription->associatedAchievement();
-    App::Localizer().UpdateTextWithString(*achievementCounterTextArea,
-                                          achievement.GetProgressDescriptionForTier(charmDescription->indexInSet()));
+    const std::string progress = achievement.GetProgressDescriptionForTier(charmDescription->indexInSet());
+    App::Localizer().UpdateTextWithString(*achievementCounterTextArea, progress);
+    // The set's bonus charm belongs to no tier.
+    achievementCounterTextArea->Owner().SetActive(!progress.empty());
 
     achievementIcon->SetActive(static_cast<bool>(achievement.IconPrefab()));
     if (achievement.IconPrefab()) {
