@@ -66,12 +66,12 @@ void PromotionButtonDisplayBehavior::FollowAnimation(StatCounterDisplay& statCou
     App::EventManager().RegisterListenerForEvent<Events::MapLoadedComplete>(
         &statCounterDisplay, [display = &statCounterDisplay](auto&) { display->UpdateTextToStatValue(); });
     // Another device's tokens. Those of the last level may yet be to fly, and then bring these along.
-    App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(
-        &statCounterDisplay, [display = &statCounterDisplay](auto&) {
-            if (!Metagame().ArePostLevelSequencesActive()) {
-                display->UpdateTextToStatValue();
-            }
-        });
+    const auto followOtherDevices = [display = &statCounterDisplay](auto&) {
+        if (!Metagame().postLevelStateData()) {
+            display->UpdateTextToStatValue();
+        }
+    };
+    App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(&statCounterDisplay, followOtherDevices);
 }
 
 } // namespace Tessarine
