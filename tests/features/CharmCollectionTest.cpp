@@ -166,19 +166,23 @@ TEST_F(CharmCollectionTest, ScrollsInsideThePagerAndExplainsWhatIsHeld)
     EXPECT_FALSE(Shows("CharmSet_HalloweenSet"));
 }
 
-TEST_F(CharmCollectionTest, ATabThatWasNeverOpenedTellsOfAnotherDevicesCharm)
+TEST_F(CharmCollectionTest, AnotherDevicesCharmsAreNewUntilTheyHaveBeenSeen)
 {
     BootWithCharms();
     OpenCollection();
     Inventory().Unlock(Charm("fruit_banana"));
-    SaveElsewhere(
-        {{"PlayerProfileData", R"("RecentlyUnlockedCharms":[])", R"("RecentlyUnlockedCharms":["fruit_banana"])"}});
+    Inventory().Unlock(Charm("animalsea_1_whale"));
+    SaveElsewhere({{"PlayerProfileData", R"("RecentlyUnlockedCharms":[])",
+                    R"("RecentlyUnlockedCharms":["fruit_banana","animalsea_1_whale"])"}});
     ASSERT_FALSE(Shows("Green/Tab/Badge"));
     Persistence::VarnokStorage::Instance().DoBundledNetworkSave(true);
     WaitForAnswers();
     EXPECT_TRUE(Shows("Green/Tab/Badge"));
     EXPECT_TRUE(Shows("CharmsNavButton(Clone)/Face/Badge"));
+    EXPECT_TRUE(Shows("Blue/Tab/Badge"));
 
+    StepSeconds(5);
+    EXPECT_FALSE(Shows("Blue/Tab/Badge")) << "its page lies open";
     TapNamed("Green/Tab");
     StepSeconds(5);
     EXPECT_FALSE(Shows("Green/Tab/Badge"));

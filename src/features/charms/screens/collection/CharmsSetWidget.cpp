@@ -111,6 +111,10 @@ void CharmsSetWidget::Refill()
     } else {
         InitializeCharms();
     }
+    // The player is looking at what another device has brought.
+    if (onScreen && HasNewTags()) {
+        StartRoutine(HideNewTags());
+    }
 }
 
 void CharmsSetWidget::InitializeCharms()
