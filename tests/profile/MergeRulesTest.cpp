@@ -81,28 +81,22 @@ TEST_F(MergeRulesTest, ALessonThatWasToldOnTwoDevicesPaysOnce)
     EXPECT_EQ(InventoryData::InventoryResolve(paid, paid, paid).InventoryMap, paid.InventoryMap);
 }
 
-TEST_F(MergeRulesTest, ALessonThatHasItsBoostUsedCostsNoneAndGivesOneOnTwoDevices)
+TEST_F(MergeRulesTest, ALessonInWhichABoostIsUsedCostsNoneOnTwoDevices)
 {
     const std::string lesson = Tessarine::DialogSequences::FromKey("Level_Hammer")->Key();
-    const auto inventory = [&](int hammers, int element) {
+    const auto told = [&](int hammers) {
         InventoryData data;
-        data.InventoryMap = {{"Hammer", hammers}, {lesson, element}};
-        data.UnlockableMap[lesson] = element > 0;
+        data.InventoryMap = {{"Hammer", hammers}, {lesson, 3}};
+        data.UnlockableMap = {{lesson, true}};
         return data;
     };
-    const InventoryData untold = inventory(2, 0);
-    const InventoryData given = inventory(3, 3);
-    const InventoryData used = inventory(2, 5);
-    const auto merged = [](const auto& last, const auto& sent, const auto& server) {
-        return InventoryData::InventoryResolve(last, sent, server).InventoryMap["Hammer"];
+    InventoryData last;
+    last.InventoryMap = {{"Hammer", 2}};
+    const auto merged = [&](int ours, int theirs) {
+        return InventoryData::InventoryResolve(last, told(ours), told(theirs)).InventoryMap["Hammer"];
     };
-    EXPECT_EQ(merged(untold, used, used), 2);
-    EXPECT_EQ(merged(given, used, used), 2);
-    EXPECT_EQ(merged(untold, used, given), 2);
-    EXPECT_EQ(merged(untold, given, used), 2);
-    EXPECT_EQ(merged(untold, given, given), 3);
-    EXPECT_EQ(merged(untold, untold, given), 3);
-    EXPECT_EQ(merged(given, given, used), 2);
+    EXPECT_EQ(merged(2, 2), 2) << "given and used on both";
+    EXPECT_EQ(merged(3, 0), 1) << "still to be used here, but all used up there";
 }
 
 TEST_F(MergeRulesTest, WhatIsCountedInOneGameIsTheDevicesOwn)

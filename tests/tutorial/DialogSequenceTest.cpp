@@ -14,8 +14,6 @@
 #include "engine/ui/controls/Button.h"
 #include "level/boosts/Boosts.h"
 #include "profile/LocalRecords.h"
-#include "profile/player/InventoryData.h"
-#include "profile/save/GamePersistableManager.h"
 #include "shell/hud/Hud.h"
 #include "support/TutorialTest.h"
 #include "tutorial/LessonShade.h"
@@ -142,27 +140,15 @@ TEST_F(DialogSequenceTest, IsNotToldAfterItsWaitIfAnotherDeviceHasToldIt)
     EXPECT_EQ(Running(), &third);
 }
 
-TEST_F(DialogSequenceTest, KeepsItsBoostInAMergeAndEndsWithoutOne)
+TEST_F(DialogSequenceTest, EndsIfAnotherDeviceHasUsedUpItsBoost)
 {
-    using Meta::InventoryData;
-    const BoostDescription* hammer = Boosts::Hammer();
     DialogSequence& lesson = *DialogSequences::FromKey("Level_Hammer");
-    Inventory().SetInventoryDirectForCheat(hammer, 0);
-    const auto record = Persistence::GamePersistableManager::GetPersistable<InventoryData>();
-    const InventoryData before = *record;
-    lesson.Begin("Test");
-    ASSERT_TRUE(WaitForBubble());
-    InventoryData elsewhere = before;
-    elsewhere.UnlockableMap[lesson.Key()] = true;
-    elsewhere.InventoryMap[lesson.Key()] = lesson.ElementCount();
-    EXPECT_EQ(InventoryData::InventoryResolve(before, *record, elsewhere).InventoryMap[hammer->Key()], 1);
-
     for (const int answers : {0, 1}) {
-        Inventory().SetInventoryDirectForCheat(hammer, 1);
+        Inventory().SetInventoryDirectForCheat(Boosts::Hammer(), 1);
         lesson.Begin("Test");
         FollowTutorial(answers);
         ASSERT_TRUE(WaitForBubble());
-        Inventory().SetInventoryDirectForCheat(hammer, 0);
+        Inventory().SetInventoryDirectForCheat(Boosts::Hammer(), 0);
         StepSeconds(1);
         ExpectNothingLeft();
     }

@@ -55,50 +55,39 @@ PersistableIntDictionary MergeQuantities(const PersistableIntDictionary& last, c
     return merged;
 }
 
-/// The element that a lesson has come to is kept as the quantity of an item. -1 before it begins.
-int ElementReached(const InventoryData& inventory, const DialogSequence& lesson)
+/// How far a lesson has come is kept as the quantity of an item.
+bool HasReached(const InventoryData& inventory, const DialogSequence& lesson, int element)
 {
-    return inventory.UnlockableMap.ValueOr(lesson.Key()) ? inventory.InventoryMap.ValueOr(lesson.Key()) : -1;
+    return inventory.UnlockableMap.ValueOr(lesson.Key()) && inventory.InventoryMap.ValueOr(lesson.Key()) >= element;
 }
 
-void AddQuantity(const std::string& key, int quantity, PersistableIntDictionary& quantities)
+bool HasBoostUsed(const DialogSequence& lesson)
 {
-    quantities[key] = quantities.ValueOr(key, InitialQuantityOf(key)) + quantity;
+    const auto usesBoost = [](const DialogElement& element) {
+        return element.triggerToAdvance == AdvancementTrigger::ActiveBoostUsed;
+    };
+    return std::ranges::any_of(lesson.Elements, usesBoost);
 }
 
-/// Adds what a lesson has given on both devices since they parted, and takes the boost that it has had used on both.
-void AddShared(const DialogSequence& lesson, const InventoryData& last, const InventoryData& sent,
-               const InventoryData& server, PersistableIntDictionary& quantities)
+/// What a lesson gives, two devices may both have given, and the quantities have added it up. A boost that the lesson
+/// has the player use stays, since each device uses its own.
+void TakeBackSecondRewards(const InventoryData& last, const InventoryData& sent, const InventoryData& server,
+                           PersistableIntDictionary& merged)
 {
-    const int known = ElementReached(last, lesson);
-    const int ours = ElementReached(sent, lesson);
-    const int theirs = ElementReached(server, lesson);
-    // A lesson that is open here will yet have its boost used.
-    const int oursInTheEnd = lesson.IsRunning() ? lesson.ElementCount() : ours;
-    for (int index = 0; index < lesson.ElementCount(); ++index) {
-        const DialogElement& element = lesson.Elements[static_cast<std::size_t>(index)];
-        if (index > known && index <= std::min(ours, theirs)) {
-            for (const auto& [item, quantity] : element.ItemRewards) {
-                AddQuantity(item->Key(), quantity, quantities);
+    for (const DialogSequence* lesson : DialogSequences::All()->Items()) {
+        if (HasBoostUsed(*lesson)) {
+            continue;
+        }
+        for (int element = 0; element < lesson->ElementCount(); ++element) {
+            if (HasReached(last, *lesson, element) || !HasReached(sent, *lesson, element) ||
+                !HasReached(server, *lesson, element)) {
+                continue;
+            }
+            for (const auto& [item, quantity] : lesson->Elements[static_cast<std::size_t>(element)].ItemRewards) {
+                merged[item->Key()] = std::max(0, merged.ValueOr(item->Key()) - quantity);
             }
         }
-        const bool usesBoost = element.triggerToAdvance == AdvancementTrigger::ActiveBoostUsed;
-        if (usesBoost && index >= known && index < std::min(oursInTheEnd, theirs)) {
-            AddQuantity(element.triggerParams.at(0), -1, quantities);
-        }
     }
-}
-
-/// The common ancestor's quantities, as if the two devices had been told together what both have been told since. So
-/// what a lesson gives and has the player use counts once.
-PersistableIntDictionary WithSharedLessons(const InventoryData& last, const InventoryData& sent,
-                                           const InventoryData& server)
-{
-    PersistableIntDictionary quantities = last.InventoryMap;
-    for (const DialogSequence* lesson : DialogSequences::All()->Items()) {
-        AddShared(*lesson, last, sent, server, quantities);
-    }
-    return quantities;
 }
 
 } // namespace
@@ -115,11 +104,13 @@ InventoryData InventoryData::InventoryResolve(const InventoryData& last, const I
                                               const InventoryData& server)
 {
     InventoryData merged;
-    merged.InventoryMap =
-        MergeQuantities(WithSharedLessons(last, sent, server), sent.InventoryMap, server.InventoryMap);
+    merged.InventoryMap = MergeQuantities(last.InventoryMap, sent.InventoryMap, server.InventoryMap);
     merged.UnlockableMap = UnionOfAll(last.UnlockableMap, sent.UnlockableMap, server.UnlockableMap);
     merged.UpgradeMap = MergeQuantities(last.UpgradeMap, sent.UpgradeMap, server.UpgradeMap);
     merged.CompletedMap = UnionOfAll(last.CompletedMap, sent.CompletedMap, server.CompletedMap);
+    if (VarnokStorage::inventoryMergeType.Current() == InventoryMergeType::ApplyLocalDelta) {
+        TakeBackSecondRewards(last, sent, server, merged.InventoryMap);
+    }
     return merged;
 }
 
