@@ -324,6 +324,14 @@ TEST_F(PointerTest, AListFollowsTheFingerWithoutClickingAndGlidesToRest)
     EXPECT_THAT(clicks, ElementsAre("Row"));
 }
 
+TEST_F(PointerTest, AFlickCountsThoughItFallsIntoOneFrame)
+{
+    const auto list = ShowList();
+    Press(MIDDLE);
+    DragBy({0, 120}, 1);
+    EXPECT_NEAR(list->VerticalPosition(), 0.89f, 0.001f);
+}
+
 TEST_F(PointerTest, AFingerThatStopsAGlidingListPressesNothingOnIt)
 {
     const auto list = ShowList();

@@ -68,6 +68,7 @@ public:
 
     /// The finger has come down, and may or may not go on to drag.
     virtual void OnDragPossible(const PointerEvent&) {}
+    /// The position is where the finger crossed the threshold.
     virtual void OnBeginDrag(const PointerEvent&) {}
     virtual void OnDrag(const PointerEvent&) {}
     virtual void OnEndDrag(const PointerEvent&) {}

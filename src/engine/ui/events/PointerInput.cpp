@@ -100,7 +100,7 @@ void PointerInput::Follow(const Touch& touch, float dragThreshold)
         Press();
     }
     if (dragTarget && !event.isDragging && glm::distance(event.position, event.pressPosition) >= dragThreshold) {
-        BeginDrag();
+        BeginDrag(dragThreshold);
     }
     if (event.isDragging && event.delta != Vec2(0)) {
         EventSystem::Send(dragTarget, &IDragHandler::OnDrag, event);
@@ -175,7 +175,7 @@ Handle<SceneObject> PointerInput::ChooseDragTarget() const
     return dragTarget;
 }
 
-void PointerInput::BeginDrag()
+void PointerInput::BeginDrag(float dragThreshold)
 {
     dragTarget = ChooseDragTarget();
     event.isDragging = true;
@@ -187,7 +187,11 @@ void PointerInput::BeginDrag()
     if (event.pressed != dragTarget) {
         EventSystem::Send(std::exchange(event.pressed, nullptr), &IPressHandler::OnPointerUp, event);
     }
-    EventSystem::Send(dragTarget, &IDragHandler::OnBeginDrag, event);
+
+    // A whole flick can fall into this frame, and what lies past the threshold counts.
+    PointerEvent start = event;
+    start.position = event.pressPosition + dragThreshold * Normalized(event.position - event.pressPosition);
+    EventSystem::Send(dragTarget, &IDragHandler::OnBeginDrag, start);
 }
 
 void PointerInput::Release(bool mayClick)

@@ -30,7 +30,7 @@ private:
     bool IsNearLastPress(Vec2 position, float reach) const;
     bool HasNewMeaning() const;
     void Press();
-    void BeginDrag();
+    void BeginDrag(float dragThreshold);
     void Release(bool mayClick);
     void Hover(Handle<SceneObject> over);
     Handle<SceneObject> ChooseDragTarget() const;
