@@ -41,6 +41,8 @@ PangoContext* SharedContext()
         cairo_font_options_set_hint_metrics(options.get(), CAIRO_HINT_METRICS_OFF);
         pango_cairo_context_set_font_options(made, options.get());
         pango_context_set_round_glyph_positions(made, false);
+        // As the game's languages read, also a sentence that begins with a name in another script.
+        pango_context_set_base_dir(made, PANGO_DIRECTION_LTR);
         return made;
     }());
     return context.get();
@@ -244,6 +246,7 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, const Text
 {
     PangoLayout* layout = lines->layout.get();
     SetText(layout, text, style);
+    pango_layout_set_auto_dir(layout, false);
     pango_layout_set_alignment(layout, ToPango(style.alignment));
     pango_layout_set_wrap(layout, PANGO_WRAP_WORD);
     if (style.lineSpacing != 1) {

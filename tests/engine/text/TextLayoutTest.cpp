@@ -96,6 +96,12 @@ TEST(TextLayoutTest, LooksTheSameWhenAnotherThreadPaintsIt)
     }
 }
 
+TEST(TextLayoutTest, ReadsFromLeftToRightAfterANameInHebrew)
+{
+    const TextLayout text("שרה sent you a gift", {}, {});
+    EXPECT_NEAR(text.EndOfText().x, text.BoxSize().x, 1);
+}
+
 TEST(TextLayoutTest, CopesWithEmptyAndMalformedText)
 {
     const TextLayout empty("", {}, {});
