@@ -409,5 +409,20 @@ TEST_F(PointerTest, CodeAndTheWheelMoveAListAtOnce)
     EXPECT_THAT(announced, ElementsAre(0.25f, 0));
 }
 
+TEST_F(PointerTest, AListWithNothingOutOfSightLeavesTheWheelToThePagerAroundIt)
+{
+    const auto list = ShowList();
+    const auto pager = Part<ScrollView>("Pager");
+    Input::Instance().MovePointer(MIDDLE);
+    for (const auto& [height, position] : {std::pair(300.0f, 0.675f), {1400.0f, 0.5f}}) {
+        list->Content()->SetSize({400, height});
+        pager->SetHorizontalPosition(0.5f);
+        Step();
+        Input::Instance().TurnWheel(-1);
+        Step();
+        EXPECT_FLOAT_EQ(pager->HorizontalPosition(), position) << height;
+    }
+}
+
 } // namespace
 } // namespace Engine

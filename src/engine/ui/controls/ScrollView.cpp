@@ -114,12 +114,16 @@ void ScrollView::ResistOvershoot(Axis axis)
     Shift(axis, overshoot - overshoot * give / (1 + std::abs(overshoot) * give / viewLength));
 }
 
+bool ScrollView::WantsWheel(const PointerEvent&) const
+{
+    const Axis axis = WheelAxis();
+    const bool isFree = movement == Movement::Unrestricted;
+    return content && Scrolls(axis) && (isFree || SpanAlong(axis).hidden > REST_DISTANCE);
+}
+
 void ScrollView::OnWheel(const PointerEvent& event)
 {
-    if (!content || (!vertical && !horizontal)) {
-        return;
-    }
-    const Axis axis = vertical ? AxisY : AxisX;
+    const Axis axis = WheelAxis();
     StopMovement();
     Shift(axis, event.wheel * (vertical ? -wheelStep : wheelStep));
     if (movement != Movement::Unrestricted) {

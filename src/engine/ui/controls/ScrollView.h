@@ -40,6 +40,7 @@ public:
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent&) override { isDragging = false; }
+    bool WantsWheel(const PointerEvent&) const override;
     void OnWheel(const PointerEvent& event) override;
 
     /// Late in every frame in which the content has moved or either size has changed, with the normalised position.
@@ -61,6 +62,7 @@ private:
         float Overshoot() const { return passed - std::clamp(passed, 0.0f, hidden); }
     };
 
+    Axis WheelAxis() const { return vertical ? AxisY : AxisX; }
     Span SpanAlong(Axis axis) const;
     float PositionAlong(Axis axis) const;
     void SetPositionAlong(Axis axis, float position);

@@ -80,6 +80,9 @@ protected:
 /// Hears the mouse wheel.
 class IWheelHandler {
 public:
+    /// Declining leaves it to an ancestor.
+    virtual bool WantsWheel(const PointerEvent&) const { return true; }
+
     virtual void OnWheel(const PointerEvent& event) = 0;
 
 protected:

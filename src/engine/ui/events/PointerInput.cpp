@@ -47,6 +47,22 @@ Handle<SceneObject> ThingAt(Vec2 position)
     return clickable ? clickable : top;
 }
 
+/// The nearest object, from `start` upwards, of which every handler wants the event.
+template <class Handler>
+Handle<SceneObject> NearestThatWants(bool (Handler::*wants)(const PointerEvent&) const, const PointerEvent& event,
+                                     Handle<SceneObject> start)
+{
+    for (auto object = NearestWithEnabled<Handler>(start); object;
+         object = NearestWithEnabled<Handler>(object->Parent())) {
+        bool isWanted = true;
+        ForEachEnabled<Handler>(*object, [&](const Handler& handler) { isWanted &= (handler.*wants)(event); });
+        if (isWanted) {
+            return object;
+        }
+    }
+    return nullptr;
+}
+
 bool IsGlidingList(const Handle<SceneObject>& object)
 {
     const ScrollView* list = object ? FindEnabled<ScrollView>(*object) : nullptr;
@@ -165,14 +181,8 @@ void PointerInput::Press()
 
 Handle<SceneObject> PointerInput::ChooseDragTarget() const
 {
-    for (auto object = dragTarget; object; object = NearestWithEnabled<IDragHandler>(object->Parent())) {
-        bool isWanted = true;
-        ForEachEnabled<IDragHandler>(*object, [&](IDragHandler& handler) { isWanted &= handler.WantsDrag(event); });
-        if (isWanted) {
-            return object;
-        }
-    }
-    return dragTarget;
+    const Handle<SceneObject> taker = NearestThatWants(&IDragHandler::WantsDrag, event, dragTarget);
+    return taker ? taker : dragTarget;
 }
 
 void PointerInput::BeginDrag(float dragThreshold)
@@ -239,7 +249,8 @@ void PointerInput::TurnWheel(Vec2 position, float notches)
     PointerEvent turn = PointerEvent::At(position);
     turn.wheel = notches;
     turn.over = EventSystem::HitTop(position);
-    EventSystem::Send(NearestWithEnabled<IWheelHandler>(turn.over), &IWheelHandler::OnWheel, turn);
+    const Handle<SceneObject> taker = NearestThatWants(&IWheelHandler::WantsWheel, turn, turn.over);
+    EventSystem::Send(taker, &IWheelHandler::OnWheel, turn);
 }
 
 } // namespace Engine
