@@ -1,5 +1,6 @@
 #include "BoostTest.h"
 
+#include "engine/sound/EventPlayer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "features/constellations/ConstellationUnlockables.h"
@@ -124,11 +125,16 @@ TEST_F(BoostWheelTest, AnEmptyBoostLeadsToTheWorkshopOnlyIfThatCanMakeIt)
     }
     StepSeconds(1);
     Screenshot("wheel-uncraftable");
+    int refusals = 0;
+    const auto count = [&](const std::string& event, const auto&) { refusals += event == "PLAY_GEM_SWAP_FAIL"; };
+    Engine::EventPlayer::Instance().EventPlayed.Add(&Wheel(), count);
     TapBoost(Boosts::MegaHammer());
     EXPECT_FALSE(Ui::SelectARecipe::IsShowing());
     EXPECT_THAT(Engine::FindObject("BoardText")->Find<Engine::Label>()->Text(), testing::HasSubstr("used up"));
+    EXPECT_EQ(refusals, 1);
     TapBoost(Boosts::Hammer());
     EXPECT_TRUE(Ui::SelectARecipe::IsShowing());
+    EXPECT_EQ(refusals, 1) << "what opens the workshop is no refusal";
 }
 
 TEST_F(BoostWheelTest, AHoldShowsTheTooltipInsteadOfArming)

@@ -14,6 +14,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "features/crafting/CraftingDeeplinkHandler.h"
+#include "features/crafting/screens/panel/SelectARecipe.h"
 #include "level/boosts/BoostDescription.h"
 #include "profile/IPlayerInventory.h"
 #include "profile/LocalRecords.h"
@@ -249,8 +250,10 @@ void RecipeIcon::AskForMore()
 {
     if (!lastActiveBoost) {
         IconAnimator->Play("Empty");
-        Kestro::Audio::PlaySound(Kestro::Audio::AudioEventList::PLAY_GEM_SWAP_FAIL);
         App::EventManager().SendEvent(LinkToRecipeOf(boost));
+        if (!Ui::SelectARecipe::IsShowing()) {
+            Kestro::Audio::PlaySound(Kestro::Audio::AudioEventList::PLAY_GEM_SWAP_FAIL);
+        }
     }
 }
 
