@@ -78,6 +78,7 @@ TEST_F(ChickenPageTest, GiftedTreatsGoFirstAndTheTenthFeedFillsHer)
     for (const char* kind : {"Gifted", "Crafted"}) {
         TapNamed("FeedTreatButton");
         EXPECT_EQ(reports.back().Subtype2, kind);
+        EXPECT_FALSE(IsShowing("ChickenFull")) << "her eggs come first";
         PressBack();
         EXPECT_TRUE(IsShowing("Eggs"));
         HatchAnEgg();

@@ -207,9 +207,9 @@ void SurpriseChickenDialog::UpdateUIElements()
     ShowOrHideInMotion(feedButton, isFree && InState(HaveTreats));
     ShowOrHideInMotion(askButton, isFree && InState(NoTreats) && ConnectedToFB() && GiftingUnlocked());
     ShowOrHideInMotion(craftButton, isFree && InState(NoTreats) && RecipeUnlocked());
-    ShowOrHideInMotion(dailyFeedText, InState(HaveFreeUse));
-    ShowOrHideInMotion(timerContainer, !InState(HaveFreeUse));
-    chickenFullStateGO->SetActive(InState(ChickenFull));
+    SetActiveInMotion(dailyFeedText->Owner(), InState(HaveFreeUse));
+    SetActiveInMotion(timerContainer, !InState(HaveFreeUse));
+    SetActiveInMotion(chickenFullStateGO, isFree && InState(ChickenFull));
     HoldPlayer(!isFree);
 }
 
