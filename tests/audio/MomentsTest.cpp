@@ -139,6 +139,15 @@ TEST_F(LevelMomentsTest, ATileRingsAsItTurnsToGold)
     EXPECT_THAT(ear.Heard("PLAY_ALCHEMY_"), Contains("PLAY_ALCHEMY_GOLD"));
 }
 
+TEST_F(LevelMomentsTest, ABeaconIsHeardAsItGoesOutAndAsItIsLitAgain)
+{
+    Play("r:ToggleTileOn r:ToggleTileOff b y\ng b r p\ny p g b");
+    EXPECT_THAT(ear.Heard("PLAY_ALCHEMY_"), IsEmpty());
+
+    Swap("c2", "c1");
+    EXPECT_THAT(ear.Heard("PLAY_ALCHEMY_"), ElementsAre("PLAY_ALCHEMY_GOLD", "PLAY_ALCHEMY_LEAD"));
+}
+
 TEST_F(LevelMomentsTest, SparklesFollowTheStarwhalsTrailAndEndWithIt)
 {
     Play(PICTURE);
