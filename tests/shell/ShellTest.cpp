@@ -153,6 +153,17 @@ TEST_F(ShellTest, TheSettingsOpenAndCloseByButtonAndByTheBackKey)
     }
 }
 
+TEST_F(ShellTest, AMutedGameShowsTheCrossedOutSpeakerAlsoOnTheNextVisit)
+{
+    BootToTitle();
+    TapNamed("SettingsButton");
+    TapNamed("SoundVolume/Icon");
+    PressBack();
+    TapNamed("SettingsButton");
+    Look("settings-muted");
+    EXPECT_EQ(FindObject("SoundVolume/Icon")->Find<Engine::Image>()->GetSprite()->Name(), "IconSoundOff");
+}
+
 TEST_F(ShellTest, WithoutANetworkNeitherTheTermsNorARestoreHoldThePlayer)
 {
     options.offline = true;

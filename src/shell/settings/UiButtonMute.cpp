@@ -2,6 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/sound/EventPlayer.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/controls/Button.h"
 
 namespace Tessarine {
@@ -16,6 +17,8 @@ bool IsMuted()
 
 void UiButtonMute::Describe(Engine::Fields<UiButtonMute>& fields)
 {
+    fields.Add("soundOn", &UiButtonMute::soundOn);
+    fields.Add("soundOff", &UiButtonMute::soundOff);
     fields.Method("OnClick", &UiButtonMute::OnClick);
 }
 
@@ -28,6 +31,7 @@ void UiButtonMute::OnClick()
 void UiButtonMute::ShowState()
 {
     Owner().Find<Engine::Button>()->SetNormalColor(IsMuted() ? Engine::Color::Black() : Engine::Color::White());
+    Owner().Find<Engine::Image>()->SetSprite(IsMuted() ? soundOff : soundOn);
 }
 
 } // namespace Tessarine
