@@ -1,6 +1,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/CanvasGroup.h"
 #include "level/dialogs/GameOverDialog.h"
 #include "level/dialogs/ObjectiveBanner.h"
 #include "map/islands/LevelNode.h"
@@ -64,6 +65,12 @@ TEST_F(FriendsTest, FriendsStandOnTheMapAndAStackSpreadsIntoCards)
     OpenMapAs(ROBIN);
     Screenshot("Map");
     ASSERT_EQ(PicturesOn(CROWDED_LEVEL).size(), 2u);
+    const auto last = PicturesOn(CROWDED_LEVEL)[0];
+    Facebook().RequestFriends();
+    ASSERT_TRUE(WaitUntil([&] { return !last; }));
+    EXPECT_EQ(PicturesOn(CROWDED_LEVEL)[0]->Owner().Find<Engine::CanvasGroup>()->Alpha(), 1)
+        << "the news makes it blink";
+
     TapOnMap(PicturesOn(CROWDED_LEVEL)[0]);
     Testing::PressBack();
     Settle();
@@ -74,6 +81,8 @@ TEST_F(FriendsTest, FriendsStandOnTheMapAndAStackSpreadsIntoCards)
     Screenshot("Row");
     EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen());
     const auto row = Showing<FriendsExpandedList>().at(0);
+    Facebook().RequestFriends();
+    Settle();
     std::vector<std::string> names;
     for (const auto& picture : row->Owner().FindAllInChildren<FriendPicture>()) {
         names.push_back(Facebook().GetProfile(picture->Uid())->firstName);

@@ -23,6 +23,7 @@ public:
 
     void CenterOnUser(const std::string& fbid);
     void OpenProfile(const std::string& fbid);
+    const std::vector<std::string>& UserIDs() const { return userIDs; }
     bool anyPictureClicked() const { return wasPictureClicked; }
 
     /// As it begins to close.

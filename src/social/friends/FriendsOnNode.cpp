@@ -65,9 +65,16 @@ void FriendsOnNode::StandOnTheLeft()
 
 void FriendsOnNode::Refresh()
 {
-    DestroyPictures();
+    const std::vector<std::string> everyone = Everyone();
+    if (friendsList) {
+        if (friendsList->UserIDs() != everyone) {
+            friendsList->Close();
+        }
+        return;
+    }
+    const auto before = std::exchange(pictures, {});
     Owner().SetActive(true);
-    for (const std::string& id : Everyone()) {
+    for (const std::string& id : everyone) {
         if (std::ssize(pictures) < showFriendCount) {
             AddPicture(id, id == playerId ? playerPicturePrefab : friendPicturePrefab);
         }
@@ -75,17 +82,28 @@ void FriendsOnNode::Refresh()
     if (pictures.size() == 1) {
         pictures[0]->ProfileDialogPrefab = playerId ? playerProfileDialogPrefab : friendProfileDialogPrefab;
     }
+    for (const Handle<FriendPicture>& picture : before) {
+        TakeOverFrom(*picture);
+        Discard(picture->Owner());
+    }
+}
+
+/// The new picture of the same person goes on appearing where the old one is.
+void FriendsOnNode::TakeOverFrom(const FriendPicture& old) const
+{
+    // The player has no id until the friends have come.
+    const std::string id = old.Uid() == FriendPicture::UidDefault ? playerId.value_or("") : old.Uid();
+    const auto heir = std::ranges::find(pictures, id, &FriendPicture::Uid);
+    if (heir != pictures.end()) {
+        const float progress = old.Owner().Find<Engine::Animator>()->CurrentState().normalizedTime;
+        (*heir)->Owner().Find<Engine::Animator>()->Play("Appear", Engine::Animator::ANY_LAYER, progress);
+    }
 }
 
 void FriendsOnNode::Clear()
 {
     playerId.reset();
     friendIds.clear();
-    DestroyPictures();
-    if (friendsList) {
-        Discard(friendsList->Owner());
-    }
-    Owner().SetActive(false);
 }
 
 void FriendsOnNode::DestroyPictures()
@@ -128,7 +146,10 @@ void FriendsOnNode::Expand()
     friendsList->Owner().SetLocalPosition(pictures[0]->Owner().LocalPosition());
     friendsList->Show(Everyone(), false);
     friendsList->Owner().SetLayerRecursively(Owner().Layer());
-    friendsList->OnClosed.Add(this, &FriendsOnNode::Refresh);
+    friendsList->OnClosed.Add(this, [this] {
+        friendsList = {};
+        Refresh();
+    });
     DestroyPictures();
     ReportUIBehavior(SourceNames::Map, "Stacked Nodes", "", "Expand");
 }
@@ -156,7 +177,7 @@ int FriendsOnIslandLoader::PlayerLevel()
 Engine::Routine FriendsOnIslandLoader::RefreshPictures()
 {
     co_await Engine::NextFrame();
-    std::ranges::for_each(std::exchange(pictureNodes, {}), &FriendsOnNode::Clear);
+    std::ranges::for_each(pictureNodes, &FriendsOnNode::Clear);
 
     const bool hasFriends = FriendProgressManager::Instance().isLoaded() && !OwnUid().empty();
     shownPlayerLevel = PlayerLevel();

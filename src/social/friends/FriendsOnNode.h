@@ -17,7 +17,12 @@ public:
 
     /// For a node at the right edge of its island, whose stack would leave the screen.
     void StandOnTheLeft();
+
+    /// Makes the pictures anew. Whoever stood here before doesn't fade in again, and a row that shows the same people
+    /// stays open.
     void Refresh();
+
+    /// Forgets everyone. Their pictures stay until Refresh.
     void Clear();
     std::vector<Engine::Handle<FriendPicture>> Pictures() const { return pictures; }
 
@@ -26,6 +31,7 @@ private:
     std::vector<std::string> Everyone() const;
     void AddPicture(const std::string& uid, Engine::Handle<FriendPicture> prefab);
     void DestroyPictures();
+    void TakeOverFrom(const FriendPicture& old) const;
     void Expand();
 
     Engine::Handle<FriendPicture> playerPicturePrefab;
