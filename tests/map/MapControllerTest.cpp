@@ -11,6 +11,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/platform/Screen.h"
 #include "engine/reflect/Fields.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "features/constellations/ConstellationUnlockables.h"
 #include "map/MapEvents.h"
@@ -150,6 +151,8 @@ TEST_F(MapControllerTest, AnEventOpensOneLevelAtATimePaysOnceAndLeadsHome)
     ASSERT_TRUE(WaitUntil([] { return DialogManager::Instance()->AreDialogsOpen(); }));
     StepSeconds(1);
     PressBack();
+    ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(FindObject("IslandHUD")); }));
+    EXPECT_LT(FindObject("IslandHUD")->Find<Engine::CanvasGroup>()->Alpha(), 1) << "the buttons fade in";
     WaitForMap();
     EXPECT_EQ(Metagame().PlayerInventory().QuantityInInventory(Currencies::Gold()), gold) << "the win has paid it";
     EXPECT_EQ(IslandOnShow(), "Island02");

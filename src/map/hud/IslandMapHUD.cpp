@@ -134,6 +134,8 @@ void IslandMapHUD::UpdateHUDVisualization(bool isEvent)
     eventIslandHUD->SetActive(isEvent);
     islandHUD->SetActive(!isEvent);
     const ObjectHandle shown = isEvent ? eventIslandHUD : islandHUD;
+    const ObjectHandle hidden = isEvent ? islandHUD : eventIslandHUD;
+    hidden->Find<Engine::CanvasGroup>()->SetAlpha(0);
     Tween::CancelAll(shown);
     Tween::Alpha(shown, 1, guiHideTime);
 }
