@@ -1,8 +1,11 @@
 #include "support/PlayerTest.h"
 
+#include "engine/core/Json.h"
 #include "engine/time/Clock.h"
 #include "profile/achievements/AchievementData.h"
 #include "profile/cloud/VarnokStorage.h"
+#include "profile/save/RecordJson.h"
+#include "store/EventProgress.h"
 #include "tutorial/DialogSequences.h"
 
 namespace {
@@ -25,7 +28,55 @@ struct Fragile : BundledPersistable<Fragile> {
     int value = 0;
 };
 
+/// Gives all that a record holds values that a new one doesn't have. What only older saves hold stays absent.
+void Fill(Engine::ValueRef value)
+{
+    using Kind = Engine::ValueType::Kind;
+    static int lastNumber = 0;
+    Engine::ReadContext context;
+    switch (value.type->GetKind()) {
+    case Kind::Record:
+        for (const Engine::BoundField& field : value.type->As<Engine::RecordType>()->AllFields(value.data)) {
+            field.Edit(Fill);
+        }
+        break;
+    case Kind::Map:
+        Fill(value.type->As<Engine::MapType>()->Insert(value.data, Fill));
+        break;
+    case Kind::List:
+        value.type->As<Engine::ListType>()->Assign(value.data, 1, [](size_t, Engine::ValueRef item) { Fill(item); });
+        break;
+    case Kind::Bool:
+        *static_cast<bool*>(value.data) ^= true;
+        break;
+    case Kind::Text:
+    case Kind::DateTime:
+        value.type->Read(value.data, "2025-01-31 00:00:00", context);
+        break;
+    case Kind::Integer:
+    case Kind::Real:
+        value.type->Read(value.data, ++lastNumber, context);
+        break;
+    default:
+        break;
+    }
+}
+
 using MergeRulesTest = Testing::ServicesTest;
+
+TEST_F(MergeRulesTest, NoFieldOfARecordIsLostInAMerge)
+{
+    for (const PersistableType* type : BundledDataTypes::All()) {
+        const auto record = type->create();
+        Fill(record->Members());
+        // Its texts are encoded lists of levels, and no dates.
+        if (const auto events = std::dynamic_pointer_cast<Tessarine::EventProgressData>(record)) {
+            events->EventProgressMap = {{"Event", Tessarine::EventProgressData::Encode({true})}};
+        }
+        const auto merged = record->Resolve(*record, *record, *record);
+        EXPECT_EQ(RecordJson::ToTree(*merged).dump(1), RecordJson::ToTree(*record).dump(1)) << type->name;
+    }
+}
 
 TEST_F(MergeRulesTest, ARuleThatFailsLeavesTheDevicesCopy)
 {
