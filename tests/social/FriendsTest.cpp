@@ -66,7 +66,9 @@ TEST_F(FriendsTest, FriendsStandOnTheMapAndAStackSpreadsIntoCards)
     Screenshot("Map");
     ASSERT_EQ(PicturesOn(CROWDED_LEVEL).size(), 2u);
     const auto last = PicturesOn(CROWDED_LEVEL)[0];
-    Facebook().RequestFriends();
+    for (int answersInOneFrame = 0; answersInOneFrame < 2; ++answersInOneFrame) {
+        FriendProgressManager::Instance().loaded();
+    }
     ASSERT_TRUE(WaitUntil([&] { return !last; }));
     EXPECT_EQ(PicturesOn(CROWDED_LEVEL)[0]->Owner().Find<Engine::CanvasGroup>()->Alpha(), 1)
         << "the news makes it blink";

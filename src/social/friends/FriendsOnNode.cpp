@@ -158,7 +158,11 @@ namespace Map {
 
 void FriendsOnIslandLoader::OnFirstRun()
 {
-    const auto refresh = [this](auto...) { StartRoutine(RefreshPictures()); };
+    const auto refresh = [this](auto...) {
+        // Twice in one frame, the second would find pictures that have yet to appear.
+        StopAllRoutines();
+        StartRoutine(RefreshPictures());
+    };
     SocialFactory::Facebook().OnSocialNetworkLoginChanged.Add(this, refresh);
     FriendProgressManager::Instance().loaded.Add(this, refresh);
     App::EventManager().RegisterListenerForEvent<Events::NetworkDataLoaded>(this, [this, refresh](auto&) {
