@@ -3,6 +3,7 @@
 #include "content/levels/LevelDescription.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
+#include "engine/sound/EventPlayer.h"
 #include "level/dialogs/ObjectiveBanner.h"
 #include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
@@ -24,7 +25,7 @@ using namespace Testing;
 
 constexpr std::string_view LIVES = VideoSSTValues::outOfLivesPlacement;
 
-class VideoTest : public MapTest {
+class VideoTest : public MapTest, public Engine::Tracked {
 protected:
     void Arrive(int highestWon)
     {
@@ -112,6 +113,21 @@ TEST_F(VideoTest, WatchedToItsEndItGivesOneLife)
     EXPECT_EQ(Metagame().CurrentLives(), 1);
     EXPECT_EQ(Engine::Time::Scale(), 1);
     EXPECT_TRUE(Engine::FindObject("VideoButton"));
+}
+
+TEST_F(VideoTest, EachLifeThatItGivesIsHeardToArrive)
+{
+    OpenLivesDialogWithoutLives();
+    int heard = 0;
+    const auto count = [&](const std::string& event, const auto&) { heard += event == "PLAY_UI_HEARTPURCHASEFX"; };
+    Engine::EventPlayer::Instance().EventPlayed.Add(this, count);
+    for (int life = 1; life <= 2; ++life) {
+        TapNamed("VideoButton");
+        AcceptVideo();
+        FinishVideo();
+        StepSeconds(3);
+        EXPECT_EQ(heard, life);
+    }
 }
 
 TEST_F(VideoTest, ClosedEarlyFailedOrAskedForElsewhereItGivesNothingAndLeavesOtherPausesAlone)
