@@ -3,14 +3,9 @@
 root=$(readlink -f "$(dirname "${BASH_SOURCE[0]}")/..")
 
 missing_packages() {
-    local package states
-    while read -r package; do
-        # Any release of Boost will do, as two can't be installed side by side.
-        states=$(dpkg-query -W -f ' ${db:Status-Status} ' "${package/boost-/boost*-}" 2>/dev/null || true)
-        if [[ $states != *' installed '* ]]; then
-            echo "$package"
-        fi
-    done <"$root/scripts/packages.txt"
+    # Any release of Boost will do, as two can't be installed side by side.
+    dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/boost[0-9.]*-/boost-/; s/^installed //p' |
+        grep -vxF -f - "$root/scripts/packages.txt" || true
 }
 
 # Fails if a package is still missing. The game may start without it, so only CI stops there.
