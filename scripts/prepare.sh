@@ -41,16 +41,37 @@ install_packages() {
     fi
 }
 
+# As many as there are processors, but no more than fit into free memory at 0.7 GB each.
+compiler_count() {
+    local count memory
+    count=$(nproc)
+    memory=$(sed -n 's/^MemAvailable: *\([0-9]*\) kB$/\1/p' /proc/meminfo 2>/dev/null || true)
+    if [[ -n $memory ]] && ((memory / 700000 < count)); then
+        count=$((memory / 700000))
+    fi
+    echo $((count > 0 ? count : 1))
+}
+
 # build PRESET TARGET
 build() {
     local folder=$root/build/$1
     local cache=$folder/CMakeCache.txt
-    # A build is of no use once the sources have been moved or copied to another folder.
-    if [[ -f $cache && ! $(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$cache") -ef $root ]]; then
-        rm -rf "$folder"
-    fi
-    if [[ ! -f $folder/build.ninja ]]; then
-        cmake -S "$root" --preset "$1" --log-level=WARNING >&2
-    fi
-    cmake --build "$folder" --target "$2" --parallel "$(nproc)" >&2
+    mkdir -p "$folder"
+    # Two builds at once would break each other's files. The lock is on the folder itself, since a lock file would belong
+    # to root after `sudo ./play`. It ends with the subshell, so the game that ./play turns into doesn't hold it.
+    (
+        # Status 1 tells of another build. Where locking itself fails, this one goes on without.
+        flock -n 9 2>/dev/null || if (($? == 1)); then
+            echo "Waiting for another build in $folder" >&2
+            flock 9 || true
+        fi
+        # A build is of no use once the sources have been moved or copied to another folder.
+        if [[ -f $cache && ! $(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$cache") -ef $root ]]; then
+            find "$folder" -mindepth 1 -delete
+        fi
+        if [[ ! -f $folder/build.ninja ]]; then
+            cmake -S "$root" --preset "$1" --log-level=WARNING >&2
+        fi
+        cmake --build "$folder" --target "$2" --parallel "$(compiler_count)" >&2
+    ) 9<"$folder"
 }
