@@ -29,8 +29,9 @@ install_packages() {
         "${as_root[@]}" apt-get update -qq >&2 || true
         # Asked for one that it doesn't know, apt-get would install none.
         mapfile -t known < <(apt-cache show --no-all-versions "${missing[@]}" 2>/dev/null | sed -n 's/^Package: //p')
-        "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive \
-            apt-get install -y -qq --no-install-recommends "${known[@]}" >&2 || true
+        # Another start, or the system's own updates, may be installing at this moment.
+        "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends \
+            -o DPkg::Lock::Timeout=600 "${known[@]}" >&2 || true
         mapfile -t missing < <(missing_packages)
     fi
     if ((${#missing[@]} > 0)); then
