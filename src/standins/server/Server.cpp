@@ -45,11 +45,13 @@ bool ReadBody(const httplib::ContentReader& read, httplib::Request& request)
     return isWhole;
 }
 
-/// Turns away, unread, the bodies that ReadBody would not get to count.
+/// Turns away, unread, the bodies that ReadBody would not get to count, and what a web page sends, since any page can
+/// reach this machine's ports. Browsers name the origin of each post, which the game never does.
 httplib::Server::HandlerResponse RefuseUnservedKinds(const httplib::Request& request, httplib::Response& reply)
 {
     using enum httplib::Server::HandlerResponse;
-    if ((request.method == "GET" || request.method == "POST") && !request.is_multipart_form_data()) {
+    const bool isServed = request.method == "GET" || request.method == "POST";
+    if (isServed && !request.is_multipart_form_data() && !request.has_header("Origin")) {
         return Unhandled;
     }
     reply.status = Response::BAD_REQUEST;

@@ -90,6 +90,16 @@ TEST_F(HttpTest, TheServerCountsABodyOfUnannouncedLength)
     EXPECT_TRUE(server.Requests("/name").empty());
 }
 
+TEST_F(HttpTest, TheServerObeysNoWebPage)
+{
+    HttpOptions options{.url = server.Url() + "/faults/fail?path=/echo", .method = "POST"};
+    for (const char* origin : {"http://example.com", "null"}) {
+        options.headers = {{"Origin", origin}};
+        EXPECT_EQ(AfterOneFrame(Http::Send(options)).status, 400);
+    }
+    EXPECT_TRUE(AfterOneFrame(Get("/echo/a.txt")).Ok());
+}
+
 TEST_F(HttpTest, AFaultStrikesAsOftenAsAsked)
 {
     AfterOneFrame(Http::Post(server.Url() + "/faults/fail?path=/echo&status=503&times=1", ""));
