@@ -56,8 +56,8 @@ public:
 
     void OnClick() { dialogClicked(); }
     void StopAllFUE();
-    /// Stops the tutorial and leaves: from a level to the map with the life back, otherwise to the title. In a level
-    /// for which moves were bought, it only taps the bubble.
+    /// Stops the tutorial and leaves: to the map with the life back, but from the map, or before the first win, to the
+    /// title. In a level for which moves were bought, it only taps the bubble.
     void LoadMapScreen();
 
     Engine::Event<> dialogClicked;

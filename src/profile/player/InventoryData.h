@@ -12,7 +12,8 @@ public:
     static constexpr int CURRENT_DATA_VERSION = 2;
 
     static void Describe(Engine::Fields<InventoryData>& fields);
-    /// A flag set anywhere stays set; quantities combine as VarnokStorage::inventoryMergeType says.
+    /// A flag set anywhere stays set; quantities combine as VarnokStorage::inventoryMergeType says. What a lesson has
+    /// given on both devices counts once, except a boost that each was to use in it.
     static InventoryData InventoryResolve(const InventoryData& last, const InventoryData& sent,
                                           const InventoryData& server);
 

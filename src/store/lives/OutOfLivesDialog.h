@@ -31,7 +31,7 @@ public:
     void OnBuyClick();
     void OnFacebookButtonClick();
     void OnAdClick();
-    /// In a level, this leads back to the map.
+    /// In a level, this leads back to the map, unless the dialog lies over the crafting panel.
     void OnCloseClick() override;
     /// The callback runs when the dialog is destroyed.
     void CloseThenCallback(std::function<void()> callback);

@@ -40,7 +40,7 @@ public:
     static Engine::Handle<FennixManager> Instance();
 
     static bool IsConnected();
-    /// The device's language if the server knows it, or else "en".
+    /// The code of the game's language, such as "en".
     static std::string GetLocale();
     /// The ad server of this kind of build.
     static std::string GetServerEnvironment();

@@ -72,7 +72,7 @@ private:
     bool UseFastSwipe = true;
     int FastSwipeThreshold = 100;
 
-    /// The share of the remaining way that a glide covers in a second.
+    /// The rate at which a glide's remaining way shrinks, per second.
     float SnapSpeed = 7.5f;
     float NavUpdateThreshold = 100;
 
