@@ -11,11 +11,19 @@
 
 namespace Tessarine {
 
+namespace {
+
+/// A load shows its tip for half a second, and most tips take about three to read.
+constexpr int LOADS_PER_TIP = 6;
+
+} // namespace
+
 void TipsController::Describe(Engine::Fields<TipsController>& fields)
 {
     fields.Add("loadingTipText", &TipsController::loadingTipText);
     fields.Method("LoadTips", &TipsController::LoadTips);
     fields.Method("RandomTip", &TipsController::RandomTip);
+    fields.Method("OnLoadBegin", &TipsController::OnLoadBegin);
     fields.Method("NextTip", &TipsController::NextTip);
     fields.Method("PreviousTip", &TipsController::PreviousTip);
 }
@@ -38,6 +46,12 @@ void TipsController::RandomTip()
 {
     tipIndex = Engine::Random::Range(0, static_cast<int>(tips.size()));
     ChangeTip(0);
+}
+
+void TipsController::OnLoadBegin()
+{
+    const bool isTimeForAnother = loadCount++ % LOADS_PER_TIP == 0;
+    ChangeTip(isTimeForAnother ? 1 : 0);
 }
 
 void TipsController::ChangeTip(int indexOffset)

@@ -6,6 +6,7 @@
 #include "content/meta/MetagameDescription.h"
 #include "engine/ui/Label.h"
 #include "profile/IMetagame.h"
+#include "shell/loading/LoadingScreen.h"
 #include "support/GameTest.h"
 
 using namespace Tessarine;
@@ -24,6 +25,15 @@ protected:
     static std::string Tip(std::size_t index)
     {
         return App::Localizer().GetLocalizedString(fmt::format("LoadingMessage{}", index));
+    }
+
+    /// Changes the scene behind the clouds, and gives the tip that stood on them.
+    static std::string TipOfNextLoad()
+    {
+        const auto screen = LoadingScreen::Instance();
+        screen->ChangeScene("MainMenu", false);
+        EXPECT_TRUE(StepUntil([] { return !LoadingScreen::IsShowing(); }));
+        return screen->Owner().FindDescendant("Tip")->Find<Engine::Label>()->Text();
     }
 };
 
@@ -53,4 +63,16 @@ TEST_F(TipsControllerTest, WrapsAroundAtBothEnds)
     EXPECT_EQ(label->Text(), Tip(count - 1));
     controller->NextTip();
     EXPECT_EQ(label->Text(), Tip(0));
+}
+
+TEST_F(TipsControllerTest, ATipStaysForSixLoadsSoThatItCanBeRead)
+{
+    BootToTitle();
+    std::vector<std::string> tips;
+    std::generate_n(std::back_inserter(tips), 18, TipOfNextLoad);
+    for (std::size_t load = 0; load < tips.size(); ++load) {
+        EXPECT_EQ(tips[load], tips[load / 6 * 6]) << load;
+    }
+    EXPECT_NE(tips[0], tips[6]);
+    EXPECT_NE(tips[6], tips[12]);
 }
