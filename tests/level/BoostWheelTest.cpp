@@ -103,13 +103,14 @@ TEST_F(BoostWheelTest, AnEmptyBoostArmsNothingAndSaysWhyForAMoment)
     const auto text = Engine::FindObject("BoardText");
     EXPECT_EQ(Touch().CurrentMode(), Mode::Swap);
     EXPECT_THAT(text->Find<Engine::Label>()->Text(), testing::HasSubstr("used up"));
-    EXPECT_EQ(text->LocalScale().x, 1);
-    StepSeconds(2);
+    StepSeconds(1.5);
+    EXPECT_EQ(text->LocalScale().x, 1) << "nobody has read it yet";
+    StepSeconds(1);
     EXPECT_EQ(text->LocalScale().x, 0);
 
     TapBoost(Boosts::Scrambler());
     TapBoost(Boosts::Hammer());
-    StepSeconds(3);
+    StepSeconds(4);
     EXPECT_EQ(text->LocalScale().x, 1) << "the hammer's prompt must not leave in the notice's place";
 }
 

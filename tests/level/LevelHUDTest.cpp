@@ -137,6 +137,17 @@ TEST_F(LevelHUDTest, PraisesALongCascadeAndAnnouncesAShuffle)
     EXPECT_EQ(TextOf("ScrambleFailed"), "No matches are left!");
 }
 
+TEST_F(LevelHUDTest, TheTaskMakesWayForAnEarlyWin)
+{
+    PlayWith({"CollectRed:3"}, {"Moves:20"});
+    StepSeconds(1);
+    Screenshot("hud-task");
+    EXPECT_TRUE(IsShowing("Balloon"));
+    MatchTheReds();
+    WaitFor("LevelCompleteNotice(Clone)");
+    EXPECT_FALSE(IsShowing("Balloon"));
+}
+
 TEST_F(LevelHUDTest, PraiseMakesWayForALesson)
 {
     PlayWith({"CollectBlue:90"}, {"Moves:20"});

@@ -80,7 +80,7 @@ TEST_F(AchievementTest, BannersComeOneAfterAnotherAndBringTheirRewards)
     Profile().GetCounters().Increment(Counters::LevelsBeat(), 10);
     StepSeconds(2);
     EXPECT_THAT(TextsIn("Toaster"), Contains("Win 5 levels"));
-    StepSeconds(3);
+    StepSeconds(4);
     EXPECT_THAT(TextsIn("Toaster"), Contains("Win 12 levels"));
     StepSeconds(6);
     EXPECT_THAT(TextsIn("Toaster"), testing::IsEmpty());

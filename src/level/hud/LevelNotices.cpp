@@ -33,7 +33,7 @@ using Engine::Vec3;
 using Kestro::Audio::SoundManager;
 
 constexpr float BOARD_TEXT_SECONDS = 0.4f;
-constexpr float READING_SECONDS = 1.5f;
+constexpr float READING_SECONDS = 2.3f;
 constexpr float INVISIBLE_SCALE = 0.01f;
 constexpr float LONGEST_WAIT_FOR_BAR = 1.2f;
 constexpr float PRAISE_ENTRY_SECONDS = 0.3f;

@@ -1,12 +1,14 @@
 #include "level/objective/InGameGoalsBalloon.h"
 
 #include "app/App.h"
+#include "app/flow/IGameStateProvider.h"
 #include "app/localization/ILocalizer.h"
 #include "board/view/ViewBoard.h"
 #include "engine/animation/Animator.h"
 #include "engine/reflect/Fields.h"
 #include "engine/ui/Label.h"
 #include "tutorial/FUEHelper.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace Tessarine {
 
@@ -25,6 +27,10 @@ void InGameGoalsBalloon::OnFirstRun()
 
 void InGameGoalsBalloon::OnUpdate()
 {
+    if (App::GameState().GameWon()) {
+        LeaveInMotion(Owner());
+        return;
+    }
     if (const auto animator = Owner().Find<Engine::Animator>()) {
         animator->SetSpeed(FUEHelper::IsTutorialShowing() ? 0.0f : 1.0f);
     }

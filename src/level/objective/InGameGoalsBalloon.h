@@ -8,7 +8,8 @@ class Label;
 
 namespace Tessarine {
 
-/// Says in one sentence what the level on the board asks for. It lets a tutorial speak first.
+/// Says in one sentence what the level on the board asks for. It lets a tutorial speak first, and leaves
+/// early if the level is won.
 class InGameGoalsBalloon : public Engine::Component {
 public:
     static void Describe(Engine::Fields<InGameGoalsBalloon>& fields);
