@@ -46,8 +46,8 @@ private:
 
 /// A texture that a camera draws into. It keeps its picture until the camera draws again.
 ///
-/// What it keeps is the camera's draw list, which becomes pixels when the texture is first shown. So it costs nothing
-/// in a run without a window, and survives the loss of the graphics device.
+/// What it keeps is the camera's draw list, which becomes pixels when the texture is first shown, and again every now
+/// and then, since a graphics driver may lose them. So it costs nothing in a run without a window.
 class RenderTexture : public Texture {
 public:
     RenderTexture(int width, int height);

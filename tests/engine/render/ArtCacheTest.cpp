@@ -116,24 +116,50 @@ TEST_F(ArtCacheTest, TextsAreDrawnAtOnceUntilTheFrameHasNoTimeLeft)
     EXPECT_NE(second->painter, std::this_thread::get_id());
 }
 
-TEST_F(ArtCacheTest, ATextureIsDrawnAgainUntilAllItsArtIsThere)
-{
-    int drawings = 0;
-    RenderTexture texture(100, 100);
-    ArtCache textures(device, [&](const DrawList&, DeviceTexture&, float) {
-        ++drawings;
-        textures.Find(*art, 0.5f, false);
-    });
-    const auto showFrame = [&] {
+class DrawnTextureTest : public ArtCacheTest {
+protected:
+    DrawnTextureTest() { texture->SetDrawing(std::make_shared<DrawList>()); }
+
+    bool ShowFrame()
+    {
         textures.BeginFrame(ArtCache::Quality::Smooth);
-        textures.Find(texture, 1, false);
+        textures.Find(*texture, 1, false);
         return !textures.IsWaitingForArt();
-    };
-    texture.SetDrawing(std::make_shared<DrawList>());
-    EXPECT_FALSE(showFrame());
+    }
+
+    int drawings = 0;
+    std::shared_ptr<RenderTexture> texture = std::make_shared<RenderTexture>(100, 100);
+    ArtCache textures{device, [this](const DrawList&, DeviceTexture&, float) {
+                          ++drawings;
+                          textures.Find(*art, 0.5f, false);
+                      }};
+};
+
+TEST_F(DrawnTextureTest, IsDrawnAgainUntilAllItsArtIsThere)
+{
+    EXPECT_FALSE(ShowFrame());
     AwaitOrders(textures);
-    EXPECT_TRUE(showFrame());
-    EXPECT_TRUE(showFrame());
+    EXPECT_TRUE(ShowFrame());
+    EXPECT_TRUE(ShowFrame());
+    EXPECT_EQ(drawings, 2);
+}
+
+TEST_F(DrawnTextureTest, IsRedrawnNowAndThenAndNoFrameWaitsForArtThatWasGivenUp)
+{
+    ShowFrame();
+    AwaitOrders(textures);
+    ShowFrame();
+    art = std::make_shared<CountingArt>();
+    drawings = 0;
+    for (int frame = 0; drawings == 0; ++frame) {
+        ASSERT_LT(frame, 100);
+        ASSERT_TRUE(ShowFrame());
+    }
+    EXPECT_TRUE(textures.HasOrders());
+    AwaitOrders(textures);
+    EXPECT_TRUE(ShowFrame());
+    EXPECT_EQ(drawings, 2);
+    EXPECT_TRUE(ShowFrame());
     EXPECT_EQ(drawings, 2);
 }
 

@@ -25,6 +25,8 @@ constexpr std::chrono::milliseconds TIME_PER_FRAME{6};
 /// How often a level must be missed before it is made, when what stands in for it is not visibly blurred.
 constexpr int PATIENCE = 12;
 
+constexpr int REDRAWING_INTERVAL = 60;
+
 constexpr int SWEEP_INTERVAL = 10;
 constexpr int MISS_COUNTING_INTERVAL = 60;
 constexpr int FRAMES_KEPT_TEXT = 180;
@@ -119,7 +121,7 @@ TextureRegion ArtCache::Find(const Picture& picture, float detail, bool grey)
         level = NearestLevel(entry.rasterByLevel, level);
     }
     Raster& raster = entry.rasterByLevel[level];
-    if (!raster.region.texture || raster.revision != picture.Revision()) {
+    if (!raster.region.texture || raster.revision != picture.Revision() || MayBeLost(raster, picture)) {
         Fill(raster, picture, level, grey);
     }
     raster.lastUsed = frame;
@@ -246,6 +248,12 @@ void ArtCache::Accept(Order order)
     KeepWithinBudget();
 }
 
+/// While the machine sleeps, some graphics drivers lose what was drawn into a texture, and tell nobody.
+bool ArtCache::MayBeLost(const Raster& raster, const Picture& picture) const
+{
+    return picture.PictureKind() == Picture::Kind::Target && frame - raster.lastDrawnInto >= REDRAWING_INTERVAL;
+}
+
 void ArtCache::Fill(Raster& raster, const Picture& picture, int level, bool grey)
 {
     if (picture.PictureKind() != Picture::Kind::Target) {
@@ -263,10 +271,13 @@ void ArtCache::Fill(Raster& raster, const Picture& picture, int level, bool grey
     const bool wasWaiting = std::exchange(isWaitingForArt, false);
     const DrawList* drawing = static_cast<const RenderTexture&>(picture).Drawing();
     playDrawing(drawing ? *drawing : DrawList(), *raster.ownTexture, ScaleOf(level));
+    // If art for a drawing that is already there has been given up, the old one stays until that art is back.
+    const bool canStay = raster.revision == picture.Revision();
     if (!isWaitingForArt) {
         raster.revision = picture.Revision();
+        raster.lastDrawnInto = frame;
     }
-    isWaitingForArt = isWaitingForArt || wasWaiting;
+    isWaitingForArt = wasWaiting || (isWaitingForArt && !canStay);
 }
 
 void ArtCache::Store(Raster& raster, const Picture& picture, Bitmap bitmap, bool grey)

@@ -32,7 +32,8 @@ public:
         Exact,
     };
 
-    /// Plays a render texture's drawing into a texture that many times its own size.
+    /// Plays a render texture's drawing into a texture that many times its own size. While art for it is missing, the
+    /// texture keeps what it shows.
     using PlayDrawing = std::function<void(const DrawList&, DeviceTexture&, float scale)>;
 
     ArtCache(GraphicsDevice& device, PlayDrawing playDrawing);
@@ -60,6 +61,7 @@ private:
         std::unique_ptr<DeviceTexture> ownTexture;
         int revision = 0;
         std::int64_t lastUsed = 0;
+        std::int64_t lastDrawnInto = 0;
     };
 
     /// What is kept of one picture in colour, or in grey.
@@ -94,6 +96,7 @@ private:
     void OrderRaster(std::uint64_t key, const Picture& picture, int level);
     void AcceptDeliveries();
     void Accept(Order order);
+    bool MayBeLost(const Raster& raster, const Picture& picture) const;
     void Fill(Raster& raster, const Picture& picture, int level, bool grey);
     void Store(Raster& raster, const Picture& picture, Bitmap bitmap, bool grey);
     void Sweep();

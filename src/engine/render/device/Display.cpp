@@ -77,6 +77,9 @@ Bitmap Display::Capture(const DrawList& list, glm::ivec2 size)
 void Display::Play(const DrawList& list, DeviceTexture& target, float scale)
 {
     MakeBatches(list, scale);
+    if (art.IsWaitingForArt()) {
+        return;
+    }
     device.Begin(target);
     DrawBatches();
 }

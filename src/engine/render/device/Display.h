@@ -28,6 +28,7 @@ public:
 
 private:
     void CompileShadersForTextures();
+    /// While some of the list's art is missing, the target keeps what it shows.
     void Play(const DrawList& list, DeviceTexture& target, float scale);
     /// False when some art is still missing, so that the last frame should stay.
     bool MakeSmoothBatches(const DrawList& list, float scale);
