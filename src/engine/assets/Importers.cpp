@@ -36,8 +36,9 @@ void ImportTemplates(const AssetFile& file, AssetLibrary& library)
 
 void ImportScene(const AssetFile& file, AssetLibrary& library)
 {
-    const auto load = [&file, &library](Asset& asset) {
-        TreeBuilder(library, file.path).Build(static_cast<Scene&>(asset), ParseJson(file.read()));
+    // Read at once, as templates are, so that it still opens when the folder has been replaced or moved meanwhile.
+    const auto load = [&file, &library, text = file.read()](Asset& asset) {
+        TreeBuilder(library, file.path).Build(static_cast<Scene&>(asset), ParseJson(text));
     };
     library.Declare({file.Stem(), [] { return std::make_unique<Scene>(); }, load});
 }
