@@ -7,8 +7,8 @@
 
 #include "engine/io/Files.h"
 #include "support/driver/Requests.h"
-#include "support/driver/VirtualDesktop.h"
 #include "support/engine/Sandbox.h"
+#include "support/engine/VirtualDesktop.h"
 
 namespace Testing {
 namespace {

@@ -59,6 +59,25 @@ Uint32 FlagsFor(const Window::Options& options)
     return SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (options.fullscreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
+/// Null where there is none to be had.
+SDL_Window* Open(const Window::Options& options, glm::ivec2 size, Uint32 moreFlags = 0)
+{
+    return SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                            FlagsFor(options) | moreFlags);
+}
+
+/// An X server without GLX may have OpenGL all the same, by way of EGL. SDL chooses between them as its video starts.
+SDL_Window* OpenWithEgl(const Window::Options& options, glm::ivec2 size)
+{
+    if (std::string_view(SDL_GetCurrentVideoDriver()) != "x11") {
+        return nullptr;
+    }
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+    StartVideo(options.offscreen);
+    return Open(options, size, SDL_WINDOW_OPENGL);
+}
+
 void HandleKey(const SDL_KeyboardEvent& event)
 {
     const SDL_Keycode key = event.keysym.sym;
@@ -82,11 +101,12 @@ Window::Window(const Options& options)
     SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str());
     StartVideo(options.offscreen);
     const glm::ivec2 size = options.size.value_or(DefaultSize());
-    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
-                              FlagsFor(options) | SDL_WINDOW_OPENGL);
+    window = Open(options, size, SDL_WINDOW_OPENGL);
     if (!window) {
-        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
-                                  FlagsFor(options));
+        window = OpenWithEgl(options, size);
+    }
+    if (!window) {
+        window = Open(options, size);
     }
     if (!window) {
         const NoDisplayError failure(SDL_GetError());

@@ -1,6 +1,8 @@
 #include "engine/platform/Window.h"
 
 #include "engine/platform/Screen.h"
+#include "engine/render/device/GraphicsDevice.h"
+#include "support/engine/VirtualDesktop.h"
 
 #include <gtest/gtest.h>
 
@@ -23,6 +25,13 @@ TEST(WindowTest, AShapeThatNoPhoneOrTabletHasGetsBars)
         EXPECT_EQ(window.ScreenArea().min, shape.corner);
         EXPECT_EQ(Screen::Instance().Size(), shape.screen);
     }
+}
+
+TEST(WindowTest, HasOpenGlThoughTheServerLacksGlx)
+{
+    const Testing::VirtualDesktop desktop({200, 400}, Testing::VirtualDesktop::Glx::Missing);
+    Window window({.size = glm::ivec2(200, 400)});
+    EXPECT_FALSE(GraphicsDevice(window).NeedsStraightAlpha());
 }
 
 } // namespace

@@ -9,7 +9,10 @@ namespace Testing {
 /// Points are in pixels from its upper left corner.
 class VirtualDesktop {
 public:
-    explicit VirtualDesktop(glm::ivec2 size);
+    /// The usual way to OpenGL, which some servers lack.
+    enum class Glx { Present, Missing };
+
+    explicit VirtualDesktop(glm::ivec2 size, Glx glx = Glx::Present);
     ~VirtualDesktop();
 
     void Click(glm::ivec2 point) const { Drag(point, point); }

@@ -1,4 +1,4 @@
-#include "support/driver/VirtualDesktop.h"
+#include "support/engine/VirtualDesktop.h"
 
 #include <cstdlib>
 #include <thread>
@@ -23,8 +23,9 @@ int AwaitDisplayNumber(const ChildProcess& server)
 
 } // namespace
 
-VirtualDesktop::VirtualDesktop(glm::ivec2 size)
-    : server("Xvfb", {"-displayfd", "1", "-noreset", "-screen", "0", fmt::format("{}x{}x24", size.x, size.y)})
+VirtualDesktop::VirtualDesktop(glm::ivec2 size, Glx glx)
+    : server("Xvfb", {"-displayfd", "1", "-noreset", "-screen", "0", fmt::format("{}x{}x24", size.x, size.y),
+                      glx == Glx::Present ? "+extension" : "-extension", "GLX"})
 {
     setenv("DISPLAY", fmt::format(":{}", AwaitDisplayNumber(server)).c_str(), true);
     setenv("SDL_VIDEODRIVER", "x11", true);
