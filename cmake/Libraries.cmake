@@ -9,6 +9,6 @@ find_package(glm REQUIRED)
 find_package(CLI11 REQUIRED)
 
 pkg_check_modules(ENGINE_LIBRARIES REQUIRED IMPORTED_TARGET
-    sdl2 librsvg-2.0 pangocairo gdk-pixbuf-2.0 fontconfig fluidsynth libcurl libzip openssl icu-uc icu-i18n)
+    sdl2 librsvg-2.0 pangocairo gdk-pixbuf-2.0 fluidsynth libcurl libzip openssl icu-uc icu-i18n)
 pkg_check_modules(SERVER_LIBRARIES REQUIRED IMPORTED_TARGET cpp-httplib sqlite3 openssl)
 pkg_check_modules(SDK_LIBRARIES REQUIRED IMPORTED_TARGET libcurl libcrypto)

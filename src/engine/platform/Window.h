@@ -49,7 +49,7 @@ public:
     bool WasClosed() const { return closed; }
     bool IsMinimised() const { return minimised; }
     bool HasFocus() const { return focused; }
-    /// The size of the screen in a window of that size: one too wide or too tall for the game has bars.
+    /// The size of the screen in a window of that size: one too wide or too tall for the game has a `Surround`.
     static glm::ivec2 ScreenSizeIn(glm::ivec2 windowSize);
     /// Where the screen lies in the window's pixels.
     const Rect& ScreenArea() const { return screenArea; }
