@@ -300,6 +300,23 @@ TEST_F(CloudSaveTest, FilesThatCouldNotBeWrittenDoNotRollBackTheCloud)
     ExpectCloudHolds(550, 2);
 }
 
+TEST_F(CloudSaveTest, AFileThatCouldNotBeWrittenBringsNoSpentCoinsBack)
+{
+    Testing::ExpectError("Cannot save LevelProgressData");
+    StartWithProgress();
+    Testing::BlockSaving("LevelProgressDatalocal.txt");
+    Win(2);
+    Sync();
+    Testing::AllowSaving("LevelProgressDatalocal.txt");
+
+    Start("b");
+    SetGold(400);
+    Sync();
+    Start("a");
+    EXPECT_EQ(Gold(), 400);
+    ExpectCloudHolds(400, 2);
+}
+
 TEST_F(CloudSaveTest, AFailingServerCostsNothingAndSavingGoesOn)
 {
     StartWithProgress();

@@ -60,7 +60,7 @@ bool PersistorState::HasLastSave() const
 void PersistorState::NoteUnanswered(const std::string& json)
 {
     unanswered = json;
-    if (!Files::Write(unansweredPath, json)) {
+    if (!FileTransaction::WriteForGood(unansweredPath, json)) {
         Files::Delete(unansweredPath);
     }
 }

@@ -7,6 +7,7 @@
 #include "engine/io/Settings.h"
 #include "engine/time/Clock.h"
 #include "engine/util/Numbers.h"
+#include "profile/files/FileTransaction.h"
 #include "profile/player/InventoryData.h"
 #include "profile/save/ID.h"
 #include "profile/save/LocalStorage.h"
@@ -178,26 +179,43 @@ void VarnokStorage::ForceBundleResolveNextSave()
 
 void VarnokStorage::DoNetworkSavesImmediately(bool force)
 {
-    DoIndependentNetworkSaves(force);
-    DoBundledNetworkSave(force);
+    // Both write the records, which must be on disk for good before anything leaves.
+    const bool maySendIndependent = PassGates(independentSaves);
+    const bool maySendBundle = PassGates(bundledSaves);
+    // The notes of what leaves share one wait for the disk.
+    const FileTransaction notes;
+    if (maySendIndependent) {
+        SendIndependentRecords(force);
+    }
+    if (maySendBundle) {
+        SendBundle(force);
+    }
 }
 
 void VarnokStorage::DoBundledNetworkSave(bool force)
 {
-    if (!PassGates(bundledSaves)) {
-        return;
+    if (PassGates(bundledSaves)) {
+        SendBundle(force);
     }
+}
+
+void VarnokStorage::DoIndependentNetworkSaves(bool force)
+{
+    if (PassGates(independentSaves)) {
+        SendIndependentRecords(force);
+    }
+}
+
+void VarnokStorage::SendBundle(bool force)
+{
     auto isDirty = [](const auto& record) { return record->IsDirty(SaveType::Network); };
     if (force || std::ranges::any_of(RecordsWith(NetworkSavePolicy::Bundled), isDirty)) {
         bundledPersistor->SaveBundle(playerAccount, force);
     }
 }
 
-void VarnokStorage::DoIndependentNetworkSaves(bool force)
+void VarnokStorage::SendIndependentRecords(bool force)
 {
-    if (!PassGates(independentSaves)) {
-        return;
-    }
     for (const auto& record : RecordsWith(NetworkSavePolicy::Independent)) {
         if (const auto* persistor = independentNetworkPersistors.TryGet(&record->GetType())) {
             (*persistor)->Save(record, playerAccount, force);

@@ -67,6 +67,8 @@ private:
 
     Engine::Routine SaveRegularly(TimedSave& kind);
     bool PassGates(TimedSave& kind);
+    void SendBundle(bool force);
+    void SendIndependentRecords(bool force);
     bool CheckForNetworkConnection();
     void HandleNetworkPersistorLoaded(const PersistableType& type, const std::shared_ptr<IPersistable>& newData);
     void ForgetAllChangeNumbers();

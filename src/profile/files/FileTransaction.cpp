@@ -109,7 +109,12 @@ void FileTransaction::KeepOldVersion(const std::string& path)
 
 bool FileTransaction::Write(const std::string& path, std::string_view contents)
 {
-    if (!IsOpen() || !IsOldVersionKept(path)) {
+    return IsOpen() && IsOldVersionKept(path) ? WriteForGood(path, contents) : Files::Write(path, contents);
+}
+
+bool FileTransaction::WriteForGood(const std::string& path, std::string_view contents)
+{
+    if (!IsOpen()) {
         return Files::Write(path, contents);
     }
     unsyncedFiles.push_back(path);

@@ -22,6 +22,8 @@ public:
     /// Replaces a file in one step. If its old version is kept, the wait for the disk is put off until the transaction
     /// ends, and is then one for all its files.
     static bool Write(const std::string& path, std::string_view contents);
+    /// The same for a file that is not undone with the others.
+    static bool WriteForGood(const std::string& path, std::string_view contents);
     /// To be called when a write has failed: at its end the transaction puts back what it has written.
     static void Fail();
     /// The callback is called if the present transaction is put back in this run.

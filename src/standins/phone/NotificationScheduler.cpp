@@ -93,7 +93,8 @@ void NotificationScheduler::Save() const
     for (const Notification& notification : scheduled) {
         entries.push_back(ToJson(notification));
     }
-    Engine::Files::Write(path, Engine::ToText(entries));
+    // There are several changes in one frame, and a power cut costs no more than some reminders.
+    Engine::Files::WriteWithoutSync(path, Engine::ToText(entries));
 }
 
 Engine::NativeMethods NotificationScheduler::Methods()
