@@ -12,6 +12,7 @@
 #include "features/rewards/loot/SurpriseLootItems.h"
 #include "features/rewards/loot/SurpriseLootTableItems.h"
 #include "level/boosts/Boosts.h"
+#include "profile/files/FileTransaction.h"
 #include "profile/save/GamePersistableManager.h"
 #include "shell/flow/GameStateProvider.h"
 #include "store/purchase/MTXDecider.h"
@@ -129,6 +130,27 @@ TEST_F(InterruptedSaveTest, ACraftPaysOnce)
     StartAfterTheKill();
     Lab().Redeem();
     EXPECT_EQ(Hammers(), before + 1);
+}
+
+TEST_F(InterruptedSaveTest, ACraftThatIsUndoneHasNotReachedTheCloud)
+{
+    Start();
+    SetGold(100);
+    Sync();
+    {
+        const FileTransaction transaction;
+        Inventory().SpendInventory(Currencies::Gold(), 30);
+        Lab().BeginCrafting(*Recipes::Hammer(), true);
+        CopyFolderAsKilled();
+    }
+
+    // What is dead sends nothing more.
+    phone.Network().SetOnline(false);
+    StartAfterTheKill();
+    phone.Network().SetOnline(true);
+    Sync();
+    EXPECT_EQ(Gold(), 100);
+    EXPECT_FALSE(Lab().IsBusy());
 }
 
 TEST_F(InterruptedSaveTest, AWinIsNotKeptWithoutItsCoins)

@@ -6,6 +6,7 @@
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
 #include "engine/time/Clock.h"
+#include "engine/util/MainThread.h"
 #include "engine/util/Numbers.h"
 #include "profile/files/FileTransaction.h"
 #include "profile/player/InventoryData.h"
@@ -179,6 +180,11 @@ void VarnokStorage::ForceBundleResolveNextSave()
 
 void VarnokStorage::DoNetworkSavesImmediately(bool force)
 {
+    if (FileTransaction::IsOpen()) {
+        // The next start may still undo its changes, and would then find the cloud ahead of the files.
+        Engine::MainThread::Post([this, force] { DoNetworkSavesImmediately(force); });
+        return;
+    }
     // Both write the records, which must be on disk for good before anything leaves.
     const bool maySendIndependent = PassGates(independentSaves);
     const bool maySendBundle = PassGates(bundledSaves);

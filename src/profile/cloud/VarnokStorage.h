@@ -39,6 +39,7 @@ public:
     void ForceBundleResolveNextSave();
 
     /// Nothing is sent without a network, or while the board is busy. `force` also sends what has not changed.
+    /// Within a FileTransaction it waits for the next frame.
     void DoNetworkSavesImmediately(bool force);
     void DoBundledNetworkSave(bool force);
     void DoIndependentNetworkSaves(bool force);
