@@ -68,6 +68,9 @@ public:
 
     bool IsOpen() const { return id >= 0; }
 
+    /// Sends the bytes on their way. Those of a new file would else set out only with its own Sync.
+    void StartSync() const { sync_file_range(id, 0, 0, SYNC_FILE_RANGE_WRITE); }
+
     /// Returns only once the bytes are on the disk.
     bool Sync() const { return fdatasync(id) == 0; }
 
@@ -161,7 +164,10 @@ bool WriteWithoutSync(const std::string& path, std::string_view contents)
 
 bool Sync(const std::vector<std::string>& paths)
 {
-    // The first wait is for what the file system has gathered since the last one, so the others find their work done.
+    // The first wait is for all that is on its way by then, so the others find their work done.
+    for (const std::string& path : paths) {
+        Descriptor(path, O_RDONLY).StartSync();
+    }
     return std::ranges::all_of(paths, [](const std::string& path) {
         const Descriptor file(path, O_RDONLY);
         return file.IsOpen() ? file.Sync() : errno == ENOENT;
