@@ -159,7 +159,7 @@ void SoundBank::Read(std::string_view text)
 void AddSoundBankImporter(AssetLibrary& library)
 {
     library.AddImporter(SoundBank::FILE_SUFFIX, [](const AssetFile& file, AssetLibrary& target) {
-        const auto load = [&file](Asset& asset) { static_cast<SoundBank&>(asset).Read(file.read()); };
+        const auto load = [text = file.read()](Asset& asset) { static_cast<SoundBank&>(asset).Read(text); };
         target.Declare({file.Stem(), [] { return std::make_unique<SoundBank>(); }, load});
     });
 }
