@@ -26,7 +26,8 @@ install_packages() {
     fi
     echo "Installing ${missing[*]}" >&2
     if "${as_root[@]}" true; then
-        "${as_root[@]}" apt-get update -qq >&2 || true
+        # Of two starts at once, both need the lists, and apt-get itself doesn't wait for another that fetches them.
+        "${as_root[@]}" flock /var/lib/apt/lists apt-get update -qq >&2 || true
         # Asked for one that it doesn't know, apt-get would install none.
         mapfile -t known < <(apt-cache show --no-all-versions "${missing[@]}" 2>/dev/null | sed -n 's/^Package: //p')
         # Another start, or the system's own updates, may be installing at this moment.
@@ -68,7 +69,7 @@ build() {
         fi
         # A build is of no use once the sources have been moved or copied to another folder.
         if [[ -f $cache && ! $(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$cache") -ef $root ]]; then
-            find "$folder" -mindepth 1 -delete
+            find "$folder/" -mindepth 1 -delete
         fi
         if [[ ! -f $folder/build.ninja ]]; then
             cmake -S "$root" --preset "$1" --log-level=WARNING >&2
