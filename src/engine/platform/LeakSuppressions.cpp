@@ -1,9 +1,11 @@
-// Fontconfig and the OpenGL drivers keep memory until the process ends, in ways that LeakSanitizer takes for leaks.
+// Fontconfig, D-Bus and the OpenGL drivers keep memory until the process ends, in ways that LeakSanitizer takes for
+// leaks.
 
 /// The sanitizer looks for this function by name.
 extern "C" const char* __lsan_default_suppressions()
 {
     return "leak:libfontconfig\n"
+           "leak:libdbus\n"
            "leak:_dri.so\n"
            "leak:libgallium\n"
            "leak:libEGL\n"
