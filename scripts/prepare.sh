@@ -27,7 +27,8 @@ install_packages() {
     echo "Installing ${missing[*]}" >&2
     if "${as_root[@]}" true; then
         # Of two starts at once, both need the lists, and apt-get itself doesn't wait for another that fetches them.
-        "${as_root[@]}" flock /var/lib/apt/lists apt-get update -qq >&2 || true
+        # Their folder can be missing, as in a container, and flock would make a file of that name.
+        "${as_root[@]}" flock /etc/apt apt-get update -qq >&2 || true
         # Asked for one that it doesn't know, apt-get would install none.
         mapfile -t known < <(apt-cache show --no-all-versions "${missing[@]}" 2>/dev/null | sed -n 's/^Package: //p')
         # Another start, or the system's own updates, may be installing at this moment.
