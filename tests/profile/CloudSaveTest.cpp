@@ -317,6 +317,18 @@ TEST_F(CloudSaveTest, AFileThatCouldNotBeWrittenBringsNoSpentCoinsBack)
     ExpectCloudHolds(400, 2);
 }
 
+TEST_F(CloudSaveTest, ANoteThatAPowerCutHasEmptiedBringsNoSpentCoinsBack)
+{
+    StartWithProgress();
+    WriteFile("BundledPersistableDataunanswered.txt", std::string(5000, '\0'));
+
+    Start("b");
+    SetGold(400);
+    Sync();
+    Start("a");
+    EXPECT_EQ(Gold(), 400);
+}
+
 TEST_F(CloudSaveTest, AFailingServerCostsNothingAndSavingGoesOn)
 {
     StartWithProgress();

@@ -33,6 +33,10 @@ PersistorState::PersistorState(const std::string& folder, std::string_view typeN
     unansweredPath = stem + "unanswered.txt";
     changeNumber = Engine::Numbers::ParseInt(Files::Read(changeNumberPath).value_or("")).value_or(0);
     unanswered = Files::Read(unansweredPath).value_or("");
+    // What a power cut can leave of a note that was not yet on the disk. Its save had not left.
+    if (unanswered.find('\0') != unanswered.npos) {
+        unanswered.clear();
+    }
 }
 
 void PersistorState::ForgetChangeNumber()

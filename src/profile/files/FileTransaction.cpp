@@ -114,9 +114,8 @@ bool FileTransaction::Write(const std::string& path, std::string_view contents)
 
 bool FileTransaction::WriteForGood(const std::string& path, std::string_view contents)
 {
-    if (!IsOpen()) {
-        return Files::Write(path, contents);
-    }
+    // Its end, or that of the outer one, waits for the file under its new name. Files::Write waits only for the draft.
+    const FileTransaction transaction;
     unsyncedFiles.push_back(path);
     return Files::WriteWithoutSync(path, contents);
 }

@@ -22,7 +22,7 @@ public:
     /// Replaces a file in one step. If its old version is kept, the wait for the disk is put off until the transaction
     /// ends, and is then one for all its files.
     static bool Write(const std::string& path, std::string_view contents);
-    /// The same for a file that is not undone with the others.
+    /// The same for a file that is not undone with the others. Outside a transaction it waits at once.
     static bool WriteForGood(const std::string& path, std::string_view contents);
     /// To be called when a write has failed: at its end the transaction puts back what it has written.
     static void Fail();
