@@ -88,12 +88,13 @@ TEST_F(CraftingTest, ASavedCraftOfNoRecipeOrSlotLeavesTheLabFree)
 TEST_F(CraftingTest, OffersPriceTheMissingGemsAndTheTime)
 {
     const RecipeDescription& recipe = *Recipes::Hammer();
-    Inventory().Unlock(dynamic_cast<IUnlockableItem*>(InventoryItems::RedHaloGem()));
-    Inventory().AddInventory(InventoryItems::RedHaloGem(), 1);
     const int timePrice = Metagame().GetCostForTime(recipe.GetTimeToCraft());
-    EXPECT_FALSE(Metagame().CanCraft(recipe));
     const int redPrice = InventoryItems::RedHaloGem()->CraftingCoinValue();
     const int bluePrice = InventoryItems::BlueHaloGem()->CraftingCoinValue();
+    EXPECT_EQ(Ui::InstantBuyOffer(recipe).Cost(), 2 * redPrice + bluePrice + timePrice) << "both red gems are missing";
+    Inventory().Unlock(dynamic_cast<IUnlockableItem*>(InventoryItems::RedHaloGem()));
+    Inventory().AddInventory(InventoryItems::RedHaloGem(), 1);
+    EXPECT_FALSE(Metagame().CanCraft(recipe));
     EXPECT_EQ(Ui::InstantBuyOffer(recipe).Cost(), redPrice + bluePrice + timePrice);
 
     Ui::MissingOffer missing({{InventoryItems::RedHaloGem(), 2}, {InventoryItems::WhiteHaloGem(), 1}, {&recipe, 7}});

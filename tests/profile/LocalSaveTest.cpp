@@ -1,12 +1,18 @@
 #include "support/PlayerTest.h"
+#include "support/SavedPlayer.h"
 
 #include "content/maps/Counters.h"
 #include "content/maps/Stats.h"
 #include "content/maps/TemporalItems.h"
+#include "engine/core/Json.h"
+#include "engine/io/Files.h"
+#include "features/charms/chests/StoreChestManager.h"
 #include "features/rewards/loot/SurpriseLootItems.h"
 #include "features/rewards/loot/SurpriseLootTableItems.h"
+#include "profile/cloud/BundledPersistableData.h"
 #include "profile/save/GamePersistableManager.h"
 #include "profile/save/ID.h"
+#include "profile/save/RecordJson.h"
 
 namespace {
 
@@ -70,6 +76,33 @@ TEST_F(LocalSaveTest, OlderFilesLoadWithVersionZero)
         Start();
         EXPECT_EQ(Gold(), 9);
         EXPECT_EQ(GamePersistableManager::GetPersistable<Meta::InventoryData>()->dataVersion, 0);
+    }
+}
+
+TEST_F(LocalSaveTest, AnUpdateLosesNothingThatAPlayerHasSaved)
+{
+    Testing::ContinueAs("finishedCampaign");
+    std::vector<const PersistableType*> types = BundledDataTypes::All();
+    types.insert(types.end(), {&ID::Type(), &StoreChestManager::StoreChestData::Type()});
+    const auto fieldsOf = [](const std::string& text) {
+        return Engine::ParseJson(text.substr(text.find('{'))).flatten();
+    };
+    for (const std::string& path : Engine::Files::List(Engine::Files::DataDirectory())) {
+        const std::string name = Engine::Files::FileName(path);
+        if (!name.ends_with("local.txt")) {
+            continue;
+        }
+        const auto type =
+            std::ranges::find(types, name, [](auto* each) { return fmt::format("{}local.txt", each->name); });
+        ASSERT_NE(type, types.end()) << "no record reads " << name;
+        const std::string text = ReadFile(name);
+        const auto record = (*type)->create();
+        RecordJson::FillFromFileText(*record, text);
+        const Engine::Json saved = fieldsOf(text);
+        const Engine::Json written = fieldsOf(RecordJson::ToFileText(*record));
+        for (const auto& [field, value] : saved.items()) {
+            ASSERT_EQ(written.value(field, Engine::Json("lost")), value) << name << field;
+        }
     }
 }
 

@@ -5,6 +5,7 @@
 #include "profile/achievements/AchievementData.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "profile/save/RecordJson.h"
+#include "social/gifts/RequestTrackedData.h"
 #include "store/EventProgress.h"
 #include "tutorial/DialogSequences.h"
 
@@ -13,6 +14,7 @@ namespace {
 using namespace Tessarine::Meta;
 using namespace Tessarine::Persistence;
 using Engine::DateTime;
+using Kestro::Facebook::RequestTrackedData;
 
 /// A record whose merge rule always fails.
 struct Fragile : BundledPersistable<Fragile> {
@@ -66,12 +68,18 @@ using MergeRulesTest = Testing::ServicesTest;
 
 TEST_F(MergeRulesTest, NoFieldOfARecordIsLostInAMerge)
 {
-    for (const PersistableType* type : BundledDataTypes::All()) {
+    std::vector<const PersistableType*> types = BundledDataTypes::All();
+    types.push_back(&RequestTrackedData::Type());
+    for (const PersistableType* type : types) {
         const auto record = type->create();
         Fill(record->Members());
         // Its texts are encoded lists of levels, and no dates.
         if (const auto events = std::dynamic_pointer_cast<Tessarine::EventProgressData>(record)) {
             events->EventProgressMap = {{"Event", Tessarine::EventProgressData::Encode({true})}};
+        }
+        // What waits is not what was settled.
+        if (const auto mail = std::dynamic_pointer_cast<RequestTrackedData>(record)) {
+            mail->SettledRequestIds = {"Settled"};
         }
         const auto merged = record->Resolve(*record, *record, *record);
         EXPECT_EQ(RecordJson::ToTree(*merged).dump(1), RecordJson::ToTree(*record).dump(1)) << type->name;

@@ -11,6 +11,7 @@
 #include "content/meta/AchievementDescription.h"
 #include "engine/core/Json.h"
 #include "engine/io/Files.h"
+#include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "profile/achievements/AchievementTracker.h"
 #include "profile/cloud/VarnokStorage.h"
@@ -128,6 +129,23 @@ TEST_F(AchievementTest, EveryAchievementHasItsTextsAnIconAndRisingTiers)
             EXPECT_GT(achievement->GetRequiredAmount(tier), achievement->GetRequiredAmount(tier - 1));
         }
     }
+}
+
+TEST_F(RunningGameTest, WhatHasJustChangedIsSavedWhenTheGameIsMinimisedOrClosed)
+{
+    Start();
+    const auto isSaved = [](std::string_view field) {
+        const auto file = Engine::Files::Read(Engine::Files::DataPath("PlayerProfileDatalocal.txt"));
+        return file.value_or("").find(field) != std::string::npos;
+    };
+    Profile().SetMusicVolume(31);
+    Engine::World::Instance().SetPaused(true);
+    EXPECT_TRUE(isSaved(R"("MusicVolume":31)")) << "minimised";
+
+    Engine::World::Instance().SetPaused(false);
+    Profile().SetMusicVolume(32);
+    Engine::World::Instance().Shutdown();
+    EXPECT_TRUE(isSaved(R"("MusicVolume":32)")) << "closed";
 }
 
 TEST_F(RunningGameTest, TheRewardDialogListsTheItemsAndReportsItsDismissalOnce)

@@ -156,16 +156,19 @@ TEST_F(DialogSequenceTest, EndsIfAnotherDeviceHasUsedUpItsBoost)
 
 TEST_F(DialogSequenceTest, AllowsOnlyTheListedSwapAndRestoresTheCells)
 {
-    DialogSequence& sequence = Make(R"({"triggerToAdvance": "Match", "WhitelistCells": [[4, 7], [4, 8]]})");
+    DialogSequence& sequence = Make(R"({"triggerToAdvance": "Match", "WhitelistCells": [[4, 5], [4, 7], [4, 8]]})");
     sequence.Begin("Test");
     StepSeconds(0.5);
     Drag({4, 5}, {4, 6});
     StepSeconds(1);
-    EXPECT_TRUE(sequence.IsRunning());
+    EXPECT_TRUE(sequence.IsRunning()) << "a listed gem was dragged to another cell";
+    Drag({4, 6}, {4, 5});
+    StepSeconds(1);
+    EXPECT_TRUE(sequence.IsRunning()) << "another gem was dragged";
 
     Drag({4, 7}, {4, 8});
     EXPECT_TRUE(StepUntil([&] { return sequence.IsComplete(); }));
-    EXPECT_TRUE(Cell("c2")->AllowSwap);
+    EXPECT_TRUE(Cell("c3")->AllowSwap);
     EXPECT_FALSE(Cell("e5")->AllowSwap) << "the level forbids it";
 }
 
