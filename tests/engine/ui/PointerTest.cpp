@@ -223,6 +223,28 @@ TEST_F(PointerTest, AButtonThatSpendsTakesNoPressThatMayHaveBeenMeantForAnotherT
     EXPECT_THAT(tapAfter(0.1, MIDDLE + Vec2(0, 45)), ElementsAre("Pay")) << "it was only just missed";
 }
 
+TEST_F(PointerTest, AButtonThatSpendsTakesNoSwipeUntilItHasBeenUpForAWhile)
+{
+    Show(R"({"Pay": {"size": [500, 100], "HitArea": {}, "Button": {}, "Deliberate": {}}})");
+    const auto drag = [this](std::vector<Vec2> way, int frames) {
+        Press(MIDDLE);
+        for (const Vec2 pixels : way) {
+            DragBy(pixels, frames);
+        }
+        const bool isHeld = Part<Button>("Pay")->IsPressed();
+        Release();
+        EXPECT_EQ(isHeld, !clicks.empty()) << "the button shows whether it will act";
+        return std::exchange(clicks, {});
+    };
+    StepSeconds(1);
+    EXPECT_THAT(drag({{90, 30}}, 6), IsEmpty());
+    EXPECT_THAT(drag({{90, 30}}, 1), IsEmpty()) << "with long frames";
+    EXPECT_THAT(drag({{90, 0}, {-90, 0}}, 6), IsEmpty()) << "there and back";
+    EXPECT_THAT(drag({{12, -6}, {-20, 14}}, 3), ElementsAre("Pay")) << "no finger is still";
+    StepSeconds(2);
+    EXPECT_THAT(drag({{90, 30}}, 6), ElementsAre("Pay")) << "an unsteady hand may buy, too";
+}
+
 TEST_F(PointerTest, AScreenThatHasJustCoveredTheGameTakesNoPressMeantForTheGame)
 {
     Show(R"({"Ad": {"size": [300, 100], "InputCover": {}, "HitArea": {}, "Button": {}}})");

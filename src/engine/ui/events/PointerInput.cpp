@@ -22,6 +22,12 @@ constexpr double LOOK_SECONDS = 0.7;
 constexpr double CHANGE_OF_MIND_SECONDS = 1.5;
 constexpr float CHANGE_OF_MIND_REACH = 8;
 
+/// For this long a press that moves is no click on a deliberate button. Later it is, or an unsteady hand could never
+/// buy.
+constexpr double SWIPE_SECONDS = 3;
+/// In drag thresholds: how far a finger strays while it taps.
+constexpr float TAP_REACH = 3;
+
 /// In the list's units a second: one that is slower lets the finger aim.
 constexpr float GLIDE_SPEED = 100;
 
@@ -121,6 +127,10 @@ void PointerInput::Follow(const Touch& touch, float dragThreshold)
     if (event.isDragging && event.delta != Vec2(0)) {
         EventSystem::Send(dragTarget, &IDragHandler::OnDrag, event);
     }
+    if (IsSwipeForAnother(dragThreshold)) {
+        clickTarget = nullptr;
+        EventSystem::Send(std::exchange(event.pressed, nullptr), &IPressHandler::OnPointerUp, event);
+    }
     if (touch.IsOver() && isDown) {
         Release(touch.phase == TouchPhase::Ended);
     }
@@ -154,6 +164,14 @@ bool PointerInput::IsTooSoonToSpend(Vec2 position, float dragThreshold) const
     return now - lastHeardPress < CHANGE_OF_MIND_SECONDS &&
            IsNearLastPress(position, CHANGE_OF_MIND_REACH * dragThreshold) &&
            (!AreOneThing(ThingAt(event.pressPosition), lastThing) || HasNewMeaning());
+}
+
+/// Whoever swipes at a board goes on for a moment when a button has come up over it.
+bool PointerInput::IsSwipeForAnother(float dragThreshold) const
+{
+    const Deliberate* deliberate = clickTarget ? FindEnabled<Deliberate>(*clickTarget) : nullptr;
+    return deliberate && Input::Instance().PressTime() - deliberate->ShownSince() < SWIPE_SECONDS &&
+           glm::distance(event.position, event.pressPosition) >= TAP_REACH * dragThreshold;
 }
 
 /// The end of a drag is a good place to begin the next.

@@ -11,7 +11,7 @@ struct Touch;
 /// The second click of a double-click is meant for what the first has met. If something else lies there by then, or the
 /// same does something else, it does nothing. Nor does a click during which the screen changes its meaning, or that
 /// stops a gliding list. A deliberate button asks for more: it takes no press just after it has come up, nor for longer
-/// where something else was pressed.
+/// where something else was pressed or the finger swipes.
 class PointerInput : public Component {
 public:
     /// Called by the engine, early in the frame.
@@ -27,6 +27,7 @@ private:
     void Follow(const Touch& touch, float dragThreshold);
     bool IsMeantForAnother(Vec2 position, float dragThreshold) const;
     bool IsTooSoonToSpend(Vec2 position, float dragThreshold) const;
+    bool IsSwipeForAnother(float dragThreshold) const;
     bool IsNearLastPress(Vec2 position, float reach) const;
     bool HasNewMeaning() const;
     void Press();
