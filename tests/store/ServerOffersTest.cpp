@@ -132,6 +132,7 @@ TEST_F(ServerOffersTest, TheStaticOfferComesOnceBeforeThePregameDialog)
     TapNode(HIGHEST_WON + 1);
     WaitFor("PlayButton");
     EXPECT_FALSE(IsShowing("OfferInterstitial(Clone)")) << "one offer has just been";
+    const Engine::Vec2 placeOfPlay = Engine::ScreenCenterOf(*Engine::FindObject("PlayButton"));
     PressBack();
 
     Engine::Clock::Advance(TimeSpan::FromHours(1));
@@ -143,6 +144,9 @@ TEST_F(ServerOffersTest, TheStaticOfferComesOnceBeforeThePregameDialog)
     WaitFor("OfferInterstitial(Clone)");
     Screenshot("offer-static");
     EXPECT_FALSE(IsShowing("PlayButton"));
+    StepSeconds(1);
+    Testing::Tap(placeOfPlay);
+    EXPECT_TRUE(IsShowing("OfferInterstitial(Clone)")) << "nobody buys who expects the level's dialog";
     TapNamed("BuyButton");
     TapNamed("PayButton");
     WaitFor("ContinueButton");
