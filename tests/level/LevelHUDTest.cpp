@@ -13,6 +13,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "level/LevelQueries.h"
+#include "level/boosts/Boosts.h"
 #include "level/hud/LevelNotices.h"
 #include "level/input/BoardTouchControl.h"
 #include "profile/LevelProgress.h"
@@ -146,6 +147,29 @@ TEST_F(LevelHUDTest, TheTaskMakesWayForAnEarlyWin)
     MatchTheReds();
     WaitFor("LevelCompleteNotice(Clone)");
     EXPECT_FALSE(IsShowing("Balloon"));
+}
+
+TEST_F(LevelHUDTest, TheTaskLeavesForABoostOrABannerAndWaitsForOneThatWasThereFirst)
+{
+    const auto earnAchievement = [] { Profile().GetCounters().Increment(Counters::LevelsBeat(), 7); };
+    const auto play = [this] { PlayWith({"CollectBlue:90"}, {"Moves:20"}); };
+    play();
+    BoardTouchControl::Instance()->ToggleHammerMode(Boosts::Hammer());
+    Step(2);
+    EXPECT_FALSE(IsShowing("Balloon"));
+
+    play();
+    EXPECT_TRUE(IsShowing("Balloon"));
+    earnAchievement();
+    Step(2);
+    EXPECT_FALSE(IsShowing("Balloon"));
+
+    StepSeconds(5);
+    earnAchievement();
+    play();
+    EXPECT_EQ(Engine::FindObject("Balloon")->LocalScale().x, 0);
+    StepSeconds(5);
+    EXPECT_EQ(Engine::FindObject("Balloon")->LocalScale().x, 1);
 }
 
 TEST_F(LevelHUDTest, PraiseMakesWayForALesson)

@@ -20,6 +20,12 @@ namespace Tessarine {
 
 using Meta::AchievementTracker;
 
+namespace {
+
+constinit Engine::Handle<AchievementToaster> current;
+
+} // namespace
+
 void AchievementToaster::Describe(Engine::Fields<AchievementToaster>& fields)
 {
     fields.Add("toaster", &AchievementToaster::toaster);
@@ -34,6 +40,16 @@ void AchievementToaster::Describe(Engine::Fields<AchievementToaster>& fields)
     fields.Add("levelToasterLocation", &AchievementToaster::levelToasterLocation);
     fields.Add("chickenToasterLocation", &AchievementToaster::chickenToasterLocation);
     fields.Method("IdleOffScreenBegin", &AchievementToaster::IdleOffScreenBegin);
+}
+
+bool AchievementToaster::IsShowing()
+{
+    return current && current->showing;
+}
+
+void AchievementToaster::OnCreate()
+{
+    current = this;
 }
 
 void AchievementToaster::OnFirstRun()

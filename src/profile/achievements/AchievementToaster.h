@@ -20,6 +20,9 @@ class AchievementToaster : public Engine::Component {
 public:
     static void Describe(Engine::Fields<AchievementToaster>& fields);
 
+    /// Whether a banner is on the screen.
+    static bool IsShowing();
+
 private:
     struct Banner {
         const IAchievement* achievement = nullptr;
@@ -28,6 +31,7 @@ private:
 
     static void ClaimAllPendingAchievementTiers(const IAchievement& achievement, bool claimedDuringPendingCatchUp);
 
+    void OnCreate() override;
     void OnFirstRun() override;
     void OnAchievementTierCompleted(const Events::AchievementTierCompleted& event);
     void ProcessAchievementQueue();
