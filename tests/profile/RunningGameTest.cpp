@@ -12,6 +12,7 @@
 #include "engine/core/Json.h"
 #include "engine/io/Files.h"
 #include "engine/scene/World.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "profile/achievements/AchievementTracker.h"
 #include "profile/cloud/VarnokStorage.h"
@@ -91,6 +92,23 @@ TEST_F(AchievementTest, BannersComeOneAfterAnotherAndBringTheirRewards)
     EXPECT_EQ(Held(1), 1);
     EXPECT_THAT(*Engine::Files::Read(Engine::Files::DataPath("AchievementDatalocal.txt")),
                 HasSubstr(R"(Claimed":{"DictionaryKeys":["AchievementTrailblazer"],"DictionaryValues":[1]})"));
+}
+
+TEST_F(AchievementTest, ABannerThatHasBeenReadMakesWayForADialogAndTheNextOneLiesOnIt)
+{
+    Start();
+    const auto look = Engine::FindObject("AchievementToaster(Clone)")->Find<Engine::CanvasGroup>();
+    Profile().GetCounters().Increment(Counters::LevelsBeat(), 5);
+    Profile().GetCounters().Increment(Counters::LevelsBeat(), 10);
+    StepSeconds(1);
+    DialogManager::Instance()->ShowGenericDialog({});
+    StepSeconds(0.5);
+    EXPECT_EQ(look->Alpha(), 1);
+    StepSeconds(1);
+    EXPECT_EQ(look->Alpha(), 0);
+    StepSeconds(4);
+    EXPECT_THAT(TextsIn("Toaster"), Contains("Win 12 levels"));
+    EXPECT_EQ(look->Alpha(), 1);
 }
 
 TEST_F(AchievementTest, AnEarlierRunsTiersArePaidSilentlyAndOnlyOnce)

@@ -5,6 +5,8 @@
 #include "content/items/InventoryItem.h"
 #include "content/meta/AchievementDescription.h"
 #include "engine/animation/Animator.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "features/charms/CharmDescription.h"
 #include "features/charms/CharmWidget.h"
@@ -15,6 +17,7 @@
 #include "profile/LocalRecords.h"
 #include "profile/achievements/AchievementTracker.h"
 #include "shell/hud/Hud.h"
+#include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine {
 
@@ -22,7 +25,16 @@ using Meta::AchievementTracker;
 
 namespace {
 
+constexpr float FADE_SECONDS = 0.12f;
+constexpr double READING_SECONDS = 2;
+
 constinit Engine::Handle<AchievementToaster> current;
+
+Engine::Handle<Engine::SceneObject> TopDialog()
+{
+    const auto dialogs = DialogManager::Instance();
+    return dialogs ? dialogs->TopDialog() : nullptr;
+}
 
 } // namespace
 
@@ -64,6 +76,13 @@ void AchievementToaster::OnFirstRun()
     }
     CharmWidget::OnAllCharmsDownloadComplete().Add(this, &AchievementToaster::ProcessAchievementQueue);
     CharmWidget::OnAllCharmsDownloadFailure().Add(this, &AchievementToaster::ProcessAchievementQueue);
+}
+
+void AchievementToaster::OnUpdate()
+{
+    const auto group = Owner().Find<Engine::CanvasGroup>();
+    const float alpha = MayMakeWay() ? 0 : 1;
+    group->SetAlpha(Engine::MoveTowards(group->Alpha(), alpha, Engine::Time::UnscaledDelta() / FADE_SECONDS));
 }
 
 void AchievementToaster::ClaimAllPendingAchievementTiers(const IAchievement& achievement,
@@ -120,6 +139,8 @@ void AchievementToaster::Fill(const Banner& banner)
 void AchievementToaster::Show()
 {
     showing = true;
+    shownSince = Engine::Time::UnscaledNow();
+    dialogBeneath = TopDialog();
     toaster->SetActive(true);
     animator->SetBool("Showing", true);
 
@@ -148,6 +169,14 @@ AchievementToaster::ObjectHandle AchievementToaster::LocationForCurrentScreen() 
         return chickenToasterLocation;
     }
     return sagaMapToasterLocation;
+}
+
+bool AchievementToaster::MayMakeWay() const
+{
+    const ObjectHandle dialog = TopDialog();
+    const bool isRead = Engine::Time::UnscaledNow() - shownSince > READING_SECONDS;
+    // A pause stops it where it is.
+    return dialog && dialog != dialogBeneath && (isRead || Engine::Time::Scale() == 0);
 }
 
 void AchievementToaster::Hide()

@@ -33,11 +33,14 @@ private:
 
     void OnCreate() override;
     void OnFirstRun() override;
+    void OnUpdate() override;
     void OnAchievementTierCompleted(const Events::AchievementTierCompleted& event);
     void ProcessAchievementQueue();
     void Fill(const Banner& banner);
     void Show();
     ObjectHandle LocationForCurrentScreen() const;
+    /// Whether a dialog that has come up since may have its place.
+    bool MayMakeWay() const;
     void Hide();
     /// The animation's report that the banner has gone.
     void IdleOffScreenBegin();
@@ -59,6 +62,9 @@ private:
     std::deque<Banner> achievementQueue;
     Engine::Handle<CharmWidget> charmWidget;
     bool showing = false;
+    /// In real time.
+    double shownSince = 0;
+    ObjectHandle dialogBeneath;
 };
 
 } // namespace Tessarine
