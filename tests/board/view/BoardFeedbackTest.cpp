@@ -7,6 +7,7 @@
 #include "board/view/feedback/ViewBlingActionFactory.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
+#include "engine/text/TextRenderer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScreenSpace.h"
 #include "level/hud/LevelHUD.h"
@@ -71,6 +72,16 @@ TEST_F(BoardFeedbackTest, ABonusFliesToTheScore)
     MatchIt();
     EXPECT_LT(NearestApproach<FlyingDamage>(Hud::Instance()->GetLevelHUD()->ScoreLabel->Owner()), 40);
     Settle();
+}
+
+TEST_F(BoardFeedbackTest, TheNumbersOfGemsThatGoOffSideBySideStayApart)
+{
+    PlayWith("r");
+    Board().BlingActionFactory().CreateScoreBlingAction(nullptr, {Board().GetHandle(Cell("a1"))}, 280);
+    Step(2);
+    const Handle<FloatingDamage> number = Stage().FindInChildren<FloatingDamage>();
+    const float width = number->Owner().FindInChildren<TextRenderer>()->PreferredSize().x;
+    EXPECT_LT(width * number->Owner().LocalScale().x, 0.95f) << "of a cell";
 }
 
 TEST_F(BoardFeedbackTest, AHaloGemFliesIntoAJarThatComesForIt)

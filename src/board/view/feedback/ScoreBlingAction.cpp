@@ -12,6 +12,9 @@ namespace Tessarine::View {
 
 namespace {
 
+/// Leaves room between the numbers of gems that go off side by side.
+constexpr float SINGLE_CELL_SCALE = 0.8f;
+
 Engine::Vec3 MiddleOf(const Model::CellList& cells)
 {
     Engine::Vec3 least(std::numeric_limits<float>::infinity());
@@ -47,6 +50,9 @@ void ScoreBlingAction::Execute()
 {
     if (const ObjectHandle number = PlaceNumber(board.Bling->floatingDamagePrefab)) {
         number->Find<FloatingDamage>()->SetPoints(points);
+        if (contributingCells.size() == 1) {
+            number->SetLocalScale(SINGLE_CELL_SCALE);
+        }
     }
 }
 
