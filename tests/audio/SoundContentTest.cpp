@@ -47,7 +47,9 @@ TEST_F(SoundContentTest, EveryEventHasARecipeAndEveryRecipeAnEvent)
         for (const Engine::SoundRecipe& recipe : bank.recipes) {
             EXPECT_TRUE(names.insert(recipe.name).second) << "two recipes are called " << recipe.name;
             EXPECT_TRUE(used.contains(&recipe)) << recipe.name;
-            EXPECT_TRUE(recipe.music.empty() || banks.FindPiece(recipe.music)) << recipe.name;
+            for (const std::string& piece : recipe.music) {
+                EXPECT_TRUE(banks.FindPiece(piece)) << recipe.name << " names " << piece;
+            }
             ExpectKnownInstruments(recipe.effect, recipe.name);
         }
         for (const auto& [name, piece] : bank.pieces) {
@@ -175,7 +177,11 @@ TEST_F(SoundContentTest, AssetsNameOnlyEventsThatExist)
 
 class PlayedLevelSoundTest : public Testing::LevelTest, public Engine::Tracked {};
 
-TEST_F(PlayedLevelSoundTest, SwapsAndMatchesStandOutFromTheMusicWithoutClipping)
+class LevelMusicTest : public PlayedLevelSoundTest, public testing::WithParamInterface<std::string> {};
+
+INSTANTIATE_TEST_SUITE_P(EachPiece, LevelMusicTest, testing::Values("Level", "Frolic", "Reverie", "Challenge"));
+
+TEST_P(LevelMusicTest, SwapsAndMatchesStandOutFromItWithoutClipping)
 {
     options.soundPath = Testing::ScratchDirectory() + "/level.wav";
     Play(R"(
@@ -183,9 +189,11 @@ TEST_F(PlayedLevelSoundTest, SwapsAndMatchesStandOutFromTheMusicWithoutClipping)
         g b r p y o b g
         y p o b g y p r
     )");
+    Engine::EventPlayer& player = Engine::EventPlayer::Instance();
+    player.Banks().LoadFromMemory(R"({"recipes": {"Choose": {"events": "CHOOSE", "music": ")" + GetParam() + R"("}}})");
+    player.Post("CHOOSE");
     StepSeconds(3);
 
-    Engine::EventPlayer& player = Engine::EventPlayer::Instance();
     std::map<std::string, std::vector<double>> times;
     player.EventPlayed.Add(this, [&](const std::string&, const std::string& recipe) {
         times[recipe].push_back(Engine::Clock::RealSeconds());
@@ -194,7 +202,7 @@ TEST_F(PlayedLevelSoundTest, SwapsAndMatchesStandOutFromTheMusicWithoutClipping)
     Swap("h2", "h1");
     StepSeconds(1);
     const double end = Engine::Clock::RealSeconds();
-    EXPECT_EQ(player.CurrentPiece(), "Level");
+    EXPECT_EQ(player.CurrentPiece(), GetParam());
     player.Terminate();
 
     ASSERT_EQ(times["Swap"].size(), 2U);

@@ -27,6 +27,7 @@ namespace {
 
 using Engine::SoundIdOf;
 using Tessarine::App;
+using testing::AnyOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::SizeIs;
@@ -153,7 +154,12 @@ TEST_F(AudioTest, ScenesChooseTheirMusic)
     Engine::World::Instance().SceneLoaded("IslandMapMain");
     Engine::World::Instance().SceneLoaded("LevelMenuTransition");
     EXPECT_THAT(Played(), ElementsAre("PLAY_LEVELLOADED_MAP"));
-    EXPECT_EQ(player.CurrentPiece(), "Map");
+    EXPECT_THAT(player.CurrentPiece(), AnyOf("Map", "Stroll"));
+
+    Sound().PlaySoundEvent(AudioEventList::PLAY_LEVELLOADED_GAMEPLAY_DAILYCHALLENGE);
+    Sound().PlaySoundEvent(AudioEventList::PLAY_POL_EXTRAMOVES_GAMEPLAYRESUMED_DAILYCHALLENGE);
+    Step();
+    EXPECT_EQ(player.CurrentPiece(), "Challenge");
 }
 
 TEST_F(AudioTest, TheMusicsBarsBeatsAndChordsReachTheGameWithoutADevice)

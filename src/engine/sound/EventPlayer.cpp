@@ -5,6 +5,7 @@
 #include "engine/platform/Screen.h"
 #include "engine/sound/SoundOutput.h"
 #include "engine/time/Clock.h"
+#include "engine/util/Random.h"
 
 #include <algorithm>
 #include <cmath>
@@ -92,6 +93,7 @@ void EventPlayer::Terminate()
     history.clear();
     openings.clear();
     selectedPiece.clear();
+    piecesHeard.clear();
     musicListener = nullptr;
     mix = {};
     isSuspended = false;
@@ -361,13 +363,29 @@ void EventPlayer::ControlMusic(const SoundRecipe& recipe, const Callbacks& callb
         musicListener = callbacks.onMusic ? callbacks.onMusic : musicListener;
     }
     if (!recipe.music.empty()) {
-        selectedPiece = recipe.music;
+        SelectPiece(recipe.music);
     }
     if (isMusicWanted) {
         SwitchToSelectedPiece();
     } else {
         StopMusic(now);
     }
+}
+
+void EventPlayer::SelectPiece(std::vector<std::string> choice)
+{
+    if (std::ranges::find(choice, selectedPiece) != choice.end()) {
+        return;
+    }
+    // The first run through the pieces begins with any of them. A copy draws, so that music changes nothing else.
+    RandomGenerator random = Random::Shared();
+    std::ranges::rotate(choice, choice.begin() + random.Range(0, static_cast<int>(choice.size())));
+    const auto turnsAgo = [this](const std::string& piece) {
+        return std::ranges::find(piecesHeard, piece) - piecesHeard.begin();
+    };
+    selectedPiece = *std::ranges::max_element(choice, {}, turnsAgo);
+    std::erase(piecesHeard, selectedPiece);
+    piecesHeard.insert(piecesHeard.begin(), selectedPiece);
 }
 
 void EventPlayer::SwitchToSelectedPiece()

@@ -142,6 +142,7 @@ private:
     float PanOf(Emitter object) const;
 
     void ControlMusic(const SoundRecipe& recipe, const Callbacks& callbacks);
+    void SelectPiece(std::vector<std::string> choice);
     void SwitchToSelectedPiece();
     void StopMusic(double time);
     void UpdateMusic();
@@ -173,6 +174,8 @@ private:
     /// Where the pieces that have been left go on.
     std::unordered_map<const Score*, double> openings;
     std::string selectedPiece;
+    /// The last one first.
+    std::vector<std::string> piecesHeard;
     std::uint64_t musicGroup = 0;
     std::function<void(const Score::Marker&)> musicListener;
     bool isMusicWanted = false;

@@ -86,7 +86,7 @@ void ReadEffect(const Json& json, SoundRecipe& recipe)
 
 void ReadMusicControls(const Json& json, SoundRecipe& recipe)
 {
-    recipe.music = json.value("music", "");
+    recipe.music = NamesIn(json, "music");
     if (json.contains("musicRuns")) {
         recipe.transport = json["musicRuns"] ? SoundRecipe::Transport::Start : SoundRecipe::Transport::Stop;
     }

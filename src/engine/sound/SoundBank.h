@@ -56,7 +56,8 @@ struct SoundRecipe {
     /// Recipes whose effects are cut short, and which no longer hold the music down; "*" for all.
     std::vector<std::string> stops;
     std::map<SoundId, float> parameters;
-    std::string music;
+    /// Pieces that take turns. If one of them plays, it goes on.
+    std::vector<std::string> music;
     Transport transport = Transport::Leave;
     std::optional<int> chordRoot;
     std::optional<Chord::Quality> chordQuality;

@@ -2,13 +2,17 @@
 
 #include "engine/io/Settings.h"
 #include "engine/time/Clock.h"
+#include "engine/util/Random.h"
 #include "support/engine/EngineTest.h"
 #include "support/engine/Recording.h"
+
+#include <set>
 
 namespace Engine {
 namespace {
 
 using testing::ElementsAre;
+using testing::UnorderedElementsAre;
 using Side = Testing::Recording::Side;
 
 constexpr std::string_view BANK = R"({
@@ -22,11 +26,13 @@ constexpr std::string_view BANK = R"({
         "Hush": { "events": "STOP_ANY", "stop": "Any" },
         "Start": { "events": "START", "musicRuns": true, "music": "Slow" },
         "Hurry": { "events": "SET_PACE_FAST", "music": "Fast" },
-        "Phrases": { "events": "SET_PACE_PHRASED", "music": "Phrased" }
+        "Phrases": { "events": "SET_PACE_PHRASED", "music": "Phrased" },
+        "Turns": { "events": "SET_PACE_ANY", "musicRuns": true, "music": "Slow Phrased Even" }
     },
     "pieces": {
         "Slow": { "tempo": 60, "beatsPerBar": 2, "chords": "C | Am |", "loopFromBar": 2, "tracks": { "Organ": "@0:4 @0:4" } },
         "Phrased": { "tempo": 60, "beatsPerBar": 1, "phraseBars": 2, "chords": "C | F | Am | Em |", "tracks": {} },
+        "Even": { "tempo": 60, "beatsPerBar": 1, "chords": "C |", "tracks": {} },
         "Fast": { "tempo": 120, "beatsPerBar": 3, "chords": "G |", "cues": { "Flash": [[1, 2]] }, "tracks": {} }
     }
 })";
@@ -74,6 +80,19 @@ protected:
             }
         };
         player.Post("Start", {}, {.onMusic = note});
+    }
+
+    /// Gives the pieces that came each time, with another in between.
+    std::vector<std::string> PlayInTurn(int times)
+    {
+        std::vector<std::string> pieces;
+        for (int count = 0; count < times; ++count) {
+            player.SetState("Pace", "Fast");
+            player.SetState("Pace", "Any");
+            Run(0.1);
+            pieces.emplace_back(player.CurrentPiece());
+        }
+        return pieces;
     }
 
     void Note(std::string_view what) { heard.push_back(fmt::format("{:.1f} {}", time, what)); }
@@ -130,6 +149,32 @@ TEST_F(EventPlayerTest, APieceThatComesBackOpensWithItsNextPhrase)
     std::erase_if(heard, [](const std::string& what) { return what.find("Chord") == what.npos; });
 
     EXPECT_THAT(heard, ElementsAre("1.0 Chord_C_Major", "2.0 Chord_G_Major", "3.0 Chord_A_Minor", "5.5 Chord_C_Major"));
+}
+
+TEST_F(EventPlayerTest, PiecesTakeTurnsFromAnyOfThem)
+{
+    std::set<std::string> firstPieces;
+    for (int seed = 0; seed < 20; ++seed) {
+        Random::Seed(seed);
+        Start();
+        const std::vector<std::string> round = PlayInTurn(3);
+        EXPECT_THAT(round, UnorderedElementsAre("Slow", "Phrased", "Even"));
+        EXPECT_EQ(PlayInTurn(3), round);
+        EXPECT_EQ(Random::Value(), RandomGenerator(seed).Value()) << "The game's own numbers have changed.";
+        firstPieces.insert(round.front());
+        player.Terminate();
+    }
+    EXPECT_EQ(firstPieces.size(), 3U);
+}
+
+TEST_F(EventPlayerTest, OfPiecesThatTakeTurnsTheOneThatPlaysGoesOn)
+{
+    Start();
+    const std::string piece = PlayInTurn(1).front();
+    player.SetState("Pace", "Any");
+    Run(1.5);
+
+    EXPECT_EQ(player.CurrentPiece(), piece);
 }
 
 TEST_F(EventPlayerTest, WhatWaitsForABeatComesRightAfterIt)
