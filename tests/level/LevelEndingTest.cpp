@@ -193,6 +193,20 @@ TEST_F(LevelEndingTest, GivingUpIsOneLossAndCostsTheLife)
     EXPECT_EQ(Coins(), 200);
 }
 
+TEST_F(LevelEndingTest, ASwipeMeantForTheBoardNeitherPaysNorGivesUp)
+{
+    RunOutOfMoves();
+    StepSeconds(1);
+    for (const char* button : {"TenMoves/BuyButton", "GiveUpButton"}) {
+        Testing::Press(Engine::ScreenCenterOf(*Engine::FindObject(button)));
+        Testing::DragBy({40, 0});
+        Testing::Release();
+    }
+    StepSeconds(1);
+    EXPECT_TRUE(IsShowing("GiveUpButton"));
+    EXPECT_EQ(Coins(), 200);
+}
+
 TEST_F(LevelEndingTest, MovesAreOfferedAlsoAfterAHypercubesLongSwap)
 {
     Arrive();
