@@ -37,6 +37,7 @@ void RegisterBoardAnimationTypes(Engine::TypeRegistry& types)
     types.Add<LightningEffect>();
     types.Add<LightningEffectRay>();
     types.Add<MoustacheEffect>();
+    types.Add<OverlayViewEffect>();
     types.Add<ParticlePause>();
     types.Add<PulseLightEffect>();
     types.Add<RocketEffect>();
