@@ -377,7 +377,7 @@ void EventPlayer::SelectPiece(std::vector<std::string> choice)
     if (std::ranges::find(choice, selectedPiece) != choice.end()) {
         return;
     }
-    // The first run through the pieces begins with any of them. A copy draws, so that music changes nothing else.
+    // Those that have yet to be heard come in any order. A copy draws, so that music changes no seeded game.
     RandomGenerator random = Random::Shared();
     std::ranges::rotate(choice, choice.begin() + random.Range(0, static_cast<int>(choice.size())));
     const auto turnsAgo = [this](const std::string& piece) {
