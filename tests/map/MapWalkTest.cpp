@@ -241,7 +241,8 @@ TEST_F(MapWalkTest, NewStarsLandOneByOneWhileTheMapWaits)
         EXPECT_TRUE(Node(22)->IsLocked());
     }
     ASSERT_TRUE(StepUntil([] { return !Node(22)->IsLocked(); }));
-    EXPECT_TRUE(MapUIController::Instance()->MapTapInputDisabled()) << "the pin is still falling";
+    ASSERT_TRUE(StepUntil([] { return !MapUIController::Instance()->MapTapInputDisabled(); }));
+    EXPECT_EQ(LookOf(22), "Waiting") << "the pin was still falling";
     WaitForMap();
     EXPECT_EQ(LookOf(21), "Complete3x");
     EXPECT_FALSE(Node(22)->IsLocked());

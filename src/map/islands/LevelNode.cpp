@@ -143,7 +143,8 @@ Engine::Routine LevelNode::Unlock(std::function<void()> onComplete)
 {
     isLocked = false;
     PlayAnimation(NodeAnimationState::Current);
-    co_await Engine::NextFrame();
+    // After the next animation phase, which enters that state. The next frame's routines can come before it.
+    co_await Engine::EndOfFrame();
     co_await Engine::Seconds(animator->CurrentState().length);
     if (onComplete) {
         onComplete();
