@@ -226,7 +226,9 @@ TEST_F(FriendsTest, TheMiniMapMovesThePlayerAfterALoginBesideIt)
     Settle();
     TapNamed("ConnectButton");
     WaitForFriends();
-    StepSeconds(6);
+    StepSeconds(1);
+    EXPECT_TRUE(Engine::FindObject("SocialSdkNotice(Clone)")) << "it went with the old map";
+    StepSeconds(5);
     TapNamed("MapHudMiniMapButton(Clone)");
     Settle();
     TapNamed("MiniMapCard_Island01");

@@ -51,6 +51,7 @@ TEST_F(LoginTest, TheCloudSaveFollowsTheLoginThereAndBack)
     TapNamed("ConnectButton");
     ASSERT_TRUE(StepUntil([] { return Facebook().IsDataLoaded(); }));
     StepSeconds(1);
+    EXPECT_EQ(TextOf("SocialSdkNotice(Clone)/Banner/Detail"), "Robin Alder");
     const std::string token = Facebook().GetAccessToken(false).value();
     EXPECT_THAT(Save(), testing::AllOf(HasSubstr("\"100000001\""), HasSubstr(token)));
     EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen());

@@ -42,7 +42,7 @@ Json MemberOf(const GraphResult& result, const char* name)
     return answer.contains(name) ? answer[name] : Json();
 }
 
-/// All that shows of a dialog: a banner that tells whom the request has reached.
+/// A banner with the names in the answer: all that shows of a login, and of a dialog whose request has reached them.
 void ShowNotice(const std::string& title, const GraphResult& result)
 {
     static Engine::Handle<Engine::SceneObject> notice;
@@ -56,6 +56,8 @@ void ShowNotice(const std::string& title, const GraphResult& result)
     if (!names.empty()) {
         notice->FindDescendant("Detail")->Find<Engine::Label>()->SetText(Engine::Text::Join(names, ", "));
     }
+    // A login can start the map anew.
+    notice->KeepAcrossScenes();
     Destroy(notice, NOTICE_SECONDS);
 }
 
@@ -135,6 +137,9 @@ void SocialSdk::LogInWithReadPermissions(std::vector<std::string> permissions, s
             return;
         }
         if (const Json text = MemberOf(result, "token"); text.is_string()) {
+            if (!token) {
+                ShowNotice(SystemString("logged_in_title", phone.Locale().Language()), result);
+            }
             KeepLogin({text, login.userId, login.permissions});
         }
         onAnswer();

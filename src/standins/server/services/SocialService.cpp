@@ -127,7 +127,8 @@ Response SocialService::LogIn(const Request& request)
     const std::int64_t sharesFriends = std::ranges::count(permissions, "user_friends");
     Admit(account);
     database.Execute("UPDATE accounts SET shares_friends = ? WHERE id = ?", {sharesFriends, account});
-    return Response::Json({{"token", AccessTokens::Issue(account)}});
+    const std::string name = NameOf(SampleAccounts::Find(account));
+    return Response::Json({{"token", AccessTokens::Issue(account)}, {"names", Json::array({name})}});
 }
 
 /// An account that is seen for the first time finds its sample mail waiting.
