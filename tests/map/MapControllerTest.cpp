@@ -116,6 +116,7 @@ TEST_F(MapControllerTest, AnIslandThatDoesNotLoadEndsTheSpinnerAndOffersARetryAn
     WaitForScene("MainMenu");
 
     ASSERT_TRUE(playUntilItFails());
+    StepSeconds(1);
     PressBack();
     WaitForScene("MainMenu");
 

@@ -107,6 +107,10 @@ TEST_F(ShownAds, AfterTheLastLifeAnAdAndThenAVideoLeadBackIntoTheLevel)
     MatchTheReds();
     TapNamed("GiveUpButton");
     Hammer("TryAgainButton");
+    ASSERT_TRUE(WaitUntil(IsAdShowing));
+    StepSeconds(1);
+    EXPECT_TRUE(IsAdShowing()) << "the back key was meant for the dialog";
+    PressBack();
     WaitFor("VideoButton");
     EXPECT_EQ(Tracked("view", "watch"), 1);
     EXPECT_FALSE(IsAdShowing());
@@ -231,6 +235,7 @@ TEST_F(ShownAds, OneForTheShopComesOnlyWhileItIsOpenAndOnTop)
     ArriveHavingWon(0);
     Hud::Instance()->ShowCoinStore("Test", true);
     ASSERT_TRUE(WaitUntil(IsAdShowing));
+    StepSeconds(1);
     PressBack();
 
     for (const auto& turnAway : std::initializer_list<std::function<void()>>{

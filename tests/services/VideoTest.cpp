@@ -140,6 +140,7 @@ TEST_F(VideoTest, ClosedEarlyFailedOrAskedForElsewhereItGivesNothingAndLeavesOth
     CloseVideoEarly();
     TapNamed("VideoButton");
     AcceptVideo();
+    StepSeconds(1);
     PressBack();
     StepSeconds(1);
     EXPECT_FALSE(Videos().Screen());

@@ -116,7 +116,7 @@ void Input::SetCovered(bool covered)
 
 bool Input::TakeCoveredBack()
 {
-    return std::exchange(keys.backReleased, false);
+    return std::exchange(keys.backReleased, false) && !IsHasty();
 }
 
 void Input::BeginFrame()

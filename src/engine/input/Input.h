@@ -48,8 +48,8 @@ public:
     Vec2 PointerPosition() const { return pointerPosition; }
     /// Notches of the mouse wheel in this frame; positive is away from the player.
     float WheelDelta() const { return keys.wheel; }
-    /// True in the one frame in which the back key (Escape) was let go.
-    bool BackReleased() const { return keys.backReleased && !isCovered; }
+    /// True in the one frame in which the back key (Escape) was let go, unless that was hasty.
+    bool BackReleased() const { return keys.backReleased && !isCovered && !IsHasty(); }
     const std::vector<KeyStroke>& KeyStrokes() const { return keys.strokes; }
 
     void PressPointer(Vec2 position);
@@ -64,8 +64,8 @@ public:
     void Type(std::string_view text);
     void Strike(KeyStroke::Kind key);
 
-    /// Something has come up that the player has not seen yet. Presses were meant for what lay there before, and do
-    /// nothing until the player has paused for a moment.
+    /// Something has come up that the player has not seen yet. Presses and the back key were meant for what lay there
+    /// before, and do nothing until the player has paused for a moment.
     void IgnoreHastyPresses();
     /// What lies on the screen does something else from now on. A click that is under way, and the second one of a
     /// double-click, were meant for what it did before, and do nothing.
@@ -85,7 +85,7 @@ public:
     /// For `InputCover`: hides the back key, and the touches that begin from now on. One under way is cancelled.
     void SetCovered(bool covered);
     bool IsCovered() const { return isCovered; }
-    /// Whether the back key was let go in this frame; nobody else hears of it then.
+    /// Whether the back key was let go in this frame, unless that was hasty; nobody else hears of it then.
     bool TakeCoveredBack();
 
     /// Turns what was fed into the state of a new frame.
@@ -110,6 +110,7 @@ private:
     static constexpr std::optional<Touch> NO_TOUCH{};
 
     float SeenDelta();
+    bool IsHasty() const { return seenTime < hasteEnd; }
     void AwaitPress();
     void ProlongHaste();
     void FollowTouch();

@@ -79,6 +79,20 @@ TEST_F(InputTest, APressIsHastyUntilThePlayerHasPaused)
     EXPECT_EQ(ignored, 4) << "who goes on pressing is heard in the end";
 }
 
+TEST_F(InputTest, TheBackKeyIsHastyForAsLongAsAPress)
+{
+    const auto isHeardAfter = [this](int frames) {
+        Step(frames);
+        input.ReleaseBack();
+        Step();
+        return input.BackReleased();
+    };
+    input.IgnoreHastyPresses();
+    EXPECT_FALSE(isHeardAfter(0));
+    EXPECT_FALSE(isHeardAfter(12));
+    EXPECT_TRUE(isHeardAfter(5)) << "the ignored ones have put it off";
+}
+
 TEST_F(InputTest, ASlowMachineMakesNoPressWaitLongerThanAFastOne)
 {
     const auto secondsUntilHeard = [this](double frameSeconds) {
