@@ -320,8 +320,15 @@ TEST_F(LanternFestivalTest, ALossOnTheIslandAsksTwiceAndStartsItAgain)
     SetRules(1, 1'000'000, 2, 1);
     Enter(2);
     PlayToTheEnd();
-    TapNamed("GiveUpButton");
-    WaitFor("AreYouSure");
+    WaitFor("GiveUpButton");
+    StepSeconds(1);
+    // A double-click at its upper edge, where the button still lies when the question has moved it.
+    const Engine::Vec2 edge = Engine::ScreenCenterOf(*FindObject("GiveUpButton")) + Engine::Vec2(0, 26);
+    Testing::Tap(edge);
+    StepSeconds(0.15);
+    Testing::Tap(edge);
+    StepSeconds(1);
+    EXPECT_TRUE(IsShowing("AreYouSure"));
     Screenshot("festival-are-you-sure");
     TapNamed("GiveUpButton");
     WaitFor("IslandButton");
@@ -347,7 +354,7 @@ TEST_F(LanternFestivalTest, ALevelOfTheIslandThatIsCalledOffCostsNothing)
     WaitFor("PlayButton");
     TapNamed("PlayButton");
     ASSERT_TRUE(WaitUntil([] { return OpenDialogs() > 0; })) << "the map says what has happened";
-    StepSeconds(1);
+    StepSeconds(2);
     PressBack();
     WaitForMap();
     EXPECT_FALSE(Node(2)->IsLocked());

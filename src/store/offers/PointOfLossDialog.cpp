@@ -12,6 +12,7 @@
 #include "content/levels/LimitDescription.h"
 #include "content/maps/InventoryItems.h"
 #include "content/maps/LossDescriptions.h"
+#include "engine/input/Input.h"
 #include "engine/reflect/Fields.h"
 #include "engine/ui/Label.h"
 #include "level/LevelExit.h"
@@ -215,6 +216,7 @@ void PointOfLossDialog::ShowConfirmation()
     lossReasonText->Owner().SetActive(false);
     UIUtils::SafeSetActive(eventLossAreYouSureInset, true);
     eventLossAreYouSureTitle->SetActive(true);
+    Engine::Input::Instance().IgnoreHastyPresses();
 }
 
 } // namespace Tessarine
