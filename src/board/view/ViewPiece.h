@@ -67,7 +67,7 @@ public:
     void RouteTo(IWaypoint* start, IRouteOwner& routeOwner);
     /// May be called from within the route owner's callbacks.
     void DeRoute();
-    void BumpUp(float upwardsSpeed) { CurrentSpeed -= upwardsSpeed; }
+    void BumpUp(float upwardsSpeed);
     void DoUpdate(float deltaTime);
     /// Lifts it clear of the piece in the cell below.
     void EnforceSpaceBetweenGems();
@@ -121,6 +121,7 @@ private:
     void HandleTeleport(Route& route, float deltaTime);
     void Emerge();
     void SettleIntoCell(float deltaTime);
+    void KeepFalling();
     void MoveToward(Engine::Vec3 target, float distance);
 
     bool TryReplaceWithPromotionGem();

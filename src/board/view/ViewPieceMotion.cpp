@@ -18,6 +18,7 @@ namespace {
 constexpr float RELEASE_DISTANCE = ViewCell::CellSize / 2;
 /// What has no size at all could not be given to another parent.
 constexpr float SMALLEST_SCALE = 0.01f;
+constexpr float SLOWEST_FALL = 0.001f;
 
 } // namespace
 
@@ -52,6 +53,20 @@ void ViewPiece::Emerge()
     Owner().SetLocalScale(hasArrived ? 1 : std::max(fallen * fallen, SMALLEST_SCALE));
     if (hasArrived) {
         emergesFrom.reset();
+    }
+}
+
+void ViewPiece::BumpUp(float upwardsSpeed)
+{
+    CurrentSpeed -= upwardsSpeed;
+    KeepFalling();
+}
+
+/// A speed of 0 is that of a piece at rest. One that hangs in the air for a moment must not be left there.
+void ViewPiece::KeepFalling()
+{
+    if (CurrentSpeed == 0) {
+        CurrentSpeed = SLOWEST_FALL;
     }
 }
 
@@ -95,6 +110,7 @@ void ViewPiece::SettleIntoCell(float deltaTime)
         CurrentSpeed = 0;
     } else {
         MoveToward(home, step);
+        KeepFalling();
     }
 }
 

@@ -121,6 +121,29 @@ TEST_F(ViewPartsTest, ABumpedPieceRisesAndLandsInItsCell)
     EXPECT_EQ(piece.CurrentSpeed, 0);
 }
 
+TEST_F(ViewPartsTest, ABumpedPieceThatIsStillForAMomentFallsOn)
+{
+    ViewPiece& piece = *Cell("b2")->Piece;
+    const auto updateSlowly = [&piece](int frames) {
+        for (int frame = 0; frame < frames; ++frame) {
+            piece.DoUpdate(0.1f);
+        }
+    };
+    piece.BumpUp(5);
+    updateSlowly(2);
+    EXPECT_NEAR(piece.CurrentSpeed, 0, 0.01f);
+    StepSeconds(1);
+    EXPECT_EQ(piece.Owner().LocalPosition(), Engine::Vec3(0));
+
+    piece.BumpUp(6.25f);
+    updateSlowly(3);
+    piece.BumpUp(1.25f);
+    EXPECT_NEAR(piece.CurrentSpeed, 0, 0.01f);
+    StepSeconds(1);
+    EXPECT_EQ(piece.Owner().LocalPosition(), Engine::Vec3(0));
+    EXPECT_EQ(piece.CurrentSpeed, 0);
+}
+
 TEST_F(ViewPartsTest, ArtFollowsDescriptorsAndTheDevice)
 {
     const BoardProperties& art = *BoardProperties::Instance();
