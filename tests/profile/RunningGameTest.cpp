@@ -2,6 +2,7 @@
 #include "support/PlayerTest.h"
 
 #include "app/App.h"
+#include "app/ITimeScaleManager.h"
 #include "app/events/EventManager.h"
 #include "app/localization/ILocalizer.h"
 #include "content/levels/LevelDescription.h"
@@ -101,9 +102,12 @@ TEST_F(AchievementTest, ABannerThatHasBeenReadMakesWayForADialogAndTheNextOneLie
     Profile().GetCounters().Increment(Counters::LevelsBeat(), 5);
     Profile().GetCounters().Increment(Counters::LevelsBeat(), 10);
     StepSeconds(1);
+    App::TimeScaleManager().PauseBegin(this);
+    StepSeconds(5);
+    App::TimeScaleManager().PauseEnd(this);
     DialogManager::Instance()->ShowGenericDialog({});
     StepSeconds(0.5);
-    EXPECT_EQ(look->Alpha(), 1);
+    EXPECT_EQ(look->Alpha(), 1) << "a pause counts for no reading";
     StepSeconds(1);
     EXPECT_EQ(look->Alpha(), 0);
     StepSeconds(4);

@@ -139,7 +139,7 @@ void AchievementToaster::Fill(const Banner& banner)
 void AchievementToaster::Show()
 {
     showing = true;
-    shownSince = Engine::Time::UnscaledNow();
+    shownSince = Engine::Time::Now();
     dialogBeneath = TopDialog();
     toaster->SetActive(true);
     animator->SetBool("Showing", true);
@@ -174,7 +174,7 @@ AchievementToaster::ObjectHandle AchievementToaster::LocationForCurrentScreen() 
 bool AchievementToaster::MayMakeWay() const
 {
     const ObjectHandle dialog = TopDialog();
-    const bool isRead = Engine::Time::UnscaledNow() - shownSince > READING_SECONDS;
+    const bool isRead = Engine::Time::Now() - shownSince > READING_SECONDS;
     // A pause stops it where it is.
     return dialog && dialog != dialogBeneath && (isRead || Engine::Time::Scale() == 0);
 }

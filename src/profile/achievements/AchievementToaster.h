@@ -62,7 +62,7 @@ private:
     std::deque<Banner> achievementQueue;
     Engine::Handle<CharmWidget> charmWidget;
     bool showing = false;
-    /// In real time.
+    /// In game time: while the game is paused, nobody reads it.
     double shownSince = 0;
     ObjectHandle dialogBeneath;
 };
