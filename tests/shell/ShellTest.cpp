@@ -258,6 +258,9 @@ TEST_F(ShellTest, OnlyTheFirstDialogAndTheLastAreAnnounced)
     dialogs->ShowLocalizedErrorDialog("LevelLoadErrorTitle", "LevelLoadErrorText", "ButtonOK");
     Look("error");
     dialogs->CloseAllDialogs();
+    dialogs->ShowGenericDialog({.title = "News"});
+    Step();
+    dialogs->CloseDialogWith<GenericDialog>();
     dialogs->ShowGenericYesNoDialog({.mode = GenericYesNoDialog::DialogMode::WarningWithPreference,
                                      .title = "Careful",
                                      .description = "This cannot be undone.",

@@ -100,9 +100,8 @@ void DialogManager::CloseAllDialogs()
 
 void DialogManager::CloseDialogsWith(Engine::TypeTest hasComponent)
 {
-    for (const ObjectHandle& dialog : std::vector(activeDialogs)) {
+    for (const ObjectHandle& dialog : activeDialogs) {
         if (dialog && dialog->FindComponent(hasComponent)) {
-            std::erase(activeDialogs, dialog);
             LeaveInMotion(dialog);
         }
     }
