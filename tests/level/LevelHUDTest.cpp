@@ -183,6 +183,20 @@ TEST_F(LevelHUDTest, PraiseMakesWayForALesson)
     EXPECT_FALSE(StepUntil([] { return IsShowing("PraiseLegendary(Clone)"); }, 3));
 }
 
+TEST_F(LevelHUDTest, ALessonClosesTheSettingsThatWereOpenedJustBefore)
+{
+    PlayWith({"CollectBlue:90"}, {"Moves:20"});
+    TapNamed("PauseButton");
+    DialogSequence& lesson = *DialogSequences::Misc_DarkcubeCreated();
+    lesson.Begin("Test");
+    StepSeconds(2);
+    EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen());
+    Testing::Tap(Engine::Vec2(10, 10));
+    StepSeconds(2);
+    EXPECT_TRUE(lesson.IsComplete());
+    EXPECT_EQ(BoardTouchControl::Instance()->CurrentMode(), BoardTouchControl::Mode::Swap);
+}
+
 TEST_F(LevelHUDTest, APositiveThoughtHoldsTheBoardUntilItHasLeft)
 {
     PlayWith({"CollectBlue:90"}, {"Moves:20"});

@@ -258,6 +258,10 @@ void LevelHUD::SetDialogSequenceShowing(bool isShowing)
 {
     DialogSequenceShowing = isShowing;
     UpdateSettingsButtonInteractability();
+    if (isShowing) {
+        // Opened just before, they would lie out of reach beneath the lesson, and stop the clock that it runs by.
+        DialogManager::Instance()->CloseDialogWith<SettingsLevelDialog>();
+    }
 }
 
 void LevelHUD::UpdateSettingsButtonInteractability()
