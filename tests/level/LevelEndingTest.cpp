@@ -155,6 +155,18 @@ TEST_F(LevelEndingTest, BoughtMovesArePaidOnceAndPlayGoesOn)
     ExpectInputIsFree();
 }
 
+TEST_F(LevelEndingTest, TheClockOfALevelWaitsWhileMoreMovesAreOffered)
+{
+    PlayWith({"CollectBlue:90"}, {"Moves:1", "Seconds:30"});
+    MatchTheReds();
+    WaitFor("GiveUpButton");
+    StepSeconds(60);
+    TapNamed("FiveMoves/BuyButton");
+    StepSeconds(5);
+    EXPECT_FALSE(App::GameState().GameOver());
+    ExpectInputIsFree();
+}
+
 TEST_F(LevelEndingTest, CoinsThatAreLackingCanBeBoughtOnTheSpot)
 {
     Arrive();

@@ -244,8 +244,8 @@ void ViewBoard::OnUpdate()
 
     const float deltaTime = Engine::Time::Delta();
     AdvanceBoard(deltaTime);
-    // Neither reading a tutorial nor working in another window uses up a timed level.
-    if (!FUEHelper::IsTutorialShowing() && Engine::World::Instance().IsFocused()) {
+    // Neither reading a tutorial, working in another window nor thinking about more moves uses up a timed level.
+    if (!Game().Halted() && !FUEHelper::IsTutorialShowing() && Engine::World::Instance().IsFocused()) {
         AdvanceGameTime(deltaTime);
     }
     // The model idles long before its work has been shown, and gems must not fall at half the frame rate.
