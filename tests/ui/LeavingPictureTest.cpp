@@ -78,6 +78,17 @@ TEST_F(LeavingTest, WhatGoesBeforeItHasComeLeavesNoPicture)
     EXPECT_FALSE(IsPictureShown());
 }
 
+TEST_F(LeavingTest, ADialogWithoutItsPanelLeavesAsWell)
+{
+    const auto dialog = Show(R"({"from": "DialogFrame"})");
+    dialog->FindChild("Panel")->SetActive(false);
+    LeaveInMotion(dialog);
+    Step();
+    EXPECT_TRUE(IsPictureShown());
+    StepSeconds(0.3);
+    EXPECT_FALSE(IsPictureShown());
+}
+
 TEST_F(LeavingTest, APartIsSwitchedInMotion)
 {
     const auto part = Show(R"({"active": false, "size": [100, 100], "Image": {"sprite": "IconBusy"}})");

@@ -39,15 +39,16 @@ void CopyOwnCanvas(const Engine::SceneObject& original, Engine::SceneObject& cop
     }
 }
 
-/// An outro moves the object's children by name, so that each needs a picture of its own.
+/// An outro moves the object's children by name, so that each needs a part of its own, even if it is hidden.
 void PictureChildren(const Engine::SceneObject& object, Engine::SceneObject& picture, float alpha)
 {
     for (const ObjectHandle& child : object.Children()) {
+        const ObjectHandle part = Engine::CreateObject(child->Name(), picture);
+        part->CopyPlacementFrom(*child);
         if (child->IsActiveSelf()) {
-            const auto part = Engine::CreateObject(child->Name(), picture)->Add<Engine::Afterimage>();
-            part->Owner().CopyPlacementFrom(*child);
-            part->Take(*child);
-            part->SetTint(Engine::Color::White().WithAlpha(alpha));
+            const auto image = part->Add<Engine::Afterimage>();
+            image->Take(*child);
+            image->SetTint(Engine::Color::White().WithAlpha(alpha));
         }
     }
 }
