@@ -179,6 +179,17 @@ TEST_F(RulesTest, EachMoveLeftIsExchangedOnce)
     EXPECT_THAT(game.TakeReports(), ElementsAre("score +500", "used +1", "score +500", "used +1"));
 }
 
+TEST_F(RulesTest, NoTunableOrPurchaseLeavesMoreThanAWinCanExchange)
+{
+    constexpr int LARGEST = std::numeric_limits<int>::max();
+    auto& seconds = Attach<LimitDescription>("Seconds", LARGEST);
+    EXPECT_EQ(seconds.LimitRemaining(), 9999);
+    auto& moves = Attach<LimitDescription>("Moves", 20);
+    moves.AddToLimit(LARGEST);
+    EXPECT_EQ(moves.LimitRemaining(), 9999);
+    EXPECT_THAT(game.TakeReports(), ElementsAre("allowed +9979", "used +0"));
+}
+
 TEST_F(RulesTest, ALimitThatOutlivesItsGameThrowsInsteadOfTouchingIt)
 {
     auto& moves = Get<LimitDescription>("Moves");

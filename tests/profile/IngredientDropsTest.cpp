@@ -66,6 +66,19 @@ TEST_F(IngredientDropsTest, OnlyUnlockedGemsArePreparedAndFewerOnARepeat)
     EXPECT_THAT(Connect(), testing::IsEmpty());
 }
 
+TEST_F(IngredientDropsTest, TheLevelBeginsWhateverCountsATunableSets)
+{
+    constexpr int LARGEST = std::numeric_limits<int>::max();
+    Unlock(InventoryItems::RedHaloGem());
+    for (const auto& [counts, least, most] : {std::tuple{MetagameDescription::HaloGemMinAndMax{5, 2}, 2u, 5u},
+                                              {{LARGEST, 2}, 2u, 999u},
+                                              {{LARGEST, LARGEST}, 999u, 999u},
+                                              {{-LARGEST, 0}, 0u, 0u}}) {
+        content.HaloGemCountsOnFirstPlay = counts;
+        EXPECT_THAT(Connect().size(), testing::AllOf(testing::Ge(least), testing::Le(most)));
+    }
+}
+
 TEST_F(IngredientDropsTest, GemsFallInAfterAMatchAndAreCollectedWhenDestroyed)
 {
     Unlock(InventoryItems::RedHaloGem());

@@ -104,12 +104,6 @@ TEST_F(InjectionTest, TunablesReachTheLevelsOfADownloadedSaga)
     EXPECT_EQ(Level().Limits[0].Value, 20);
 }
 
-TEST_F(InjectionTest, AHugeLimitIsBounded)
-{
-    Send(R"({"levelDescription:byIndex:0:Limits[0]:Value": 2147483647})");
-    EXPECT_EQ(Level().Limits[0].Value, 9999);
-}
-
 TEST_F(InjectionTest, KeysThatSelectNothingTunableAreIgnored)
 {
     Send(R"({"levelDescription:byIndex:1:Limits[0]:Value": 1, "levelDescription:byIndex:x:Limits[0]:Value": 1,

@@ -5,21 +5,7 @@
 #include "engine/util/Numbers.h"
 #include "services/tunables/SSTReflectionUtil.h"
 
-#include <algorithm>
-
 namespace Tessarine {
-namespace {
-
-/// A win turns what is left of a limit into score unit by unit.
-void BoundLimits(LevelDescription& level)
-{
-    constexpr int LARGEST_LIMIT = 9999;
-    for (LimitItem& limit : level.Limits) {
-        limit.Value = std::min(limit.Value, LARGEST_LIMIT);
-    }
-}
-
-} // namespace
 
 LevelDescriptionVariableInjector::LevelDescriptionVariableInjector(std::string prefix, const CampaignList* campaignList)
     : injectionPrefix(std::move(prefix)), campaignList(campaignList)
@@ -34,7 +20,6 @@ void LevelDescriptionVariableInjector::Inject(const IValueProvider& valueProvide
     }
     if (LevelDescription* level = Select(path[0], path[1])) {
         SSTReflectionUtil::SetPathThroughObject(valueProvider, key, path.subspan(SELECTION_PARTS), *level);
-        BoundLimits(*level);
     }
 }
 

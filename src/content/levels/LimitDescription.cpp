@@ -17,6 +17,9 @@ namespace {
 constexpr int FEW_MOVES = 5;
 constexpr int FEW_SECONDS = 10;
 
+/// A win turns what remains into score one by one, so no tunable or purchase may leave more.
+constexpr int MOST_REMAINING = 9999;
+
 std::string Sentence(int count, const std::string& nounId)
 {
     return Localized(LimitDescription::LIMIT_DESCRIPTION,
@@ -45,8 +48,8 @@ void LimitDescription::AttachToGame(Engine::Handle<IModelGame> newGame, int valu
 {
     game = newGame;
     Counter = 0;
-    Value = value;
-    game->BeginLimit(this, 0, value);
+    Value = std::min(value, MOST_REMAINING);
+    game->BeginLimit(this, 0, Value);
 
     switch (Variable) {
     case LimitVariable::Moves:
@@ -75,6 +78,7 @@ void LimitDescription::SetCounter(int newValue, IBoardEvent* why)
 
 void LimitDescription::SetValue(int newValue, IBoardEvent* why)
 {
+    newValue = std::min(newValue, Counter + MOST_REMAINING);
     game->UpdateLimitTarget(this, newValue - Value, why, ShouldWarn());
     Value = newValue;
 }

@@ -26,6 +26,9 @@ namespace {
 /// With this many gems to drop, each falls with the chance that the content gives.
 constexpr float USUAL_DROP_COUNT = 3;
 
+/// More than any level can drop.
+constexpr int MOST_HALO_GEMS = 999;
+
 template <class T>
 int DrawIndex(Model::IRandoms& randoms, const std::vector<T>& list)
 {
@@ -71,8 +74,11 @@ void IngredientDrops::CreateIngredientDrop(const LevelDescription& level)
     }
     const auto& counts =
         WasAttemptedBefore(level) ? description.HaloGemCountsOnRepeatPlays : description.HaloGemCountsOnFirstPlay;
+    // Tunables set the two one by one, and to any number.
+    const auto [least, most] =
+        std::minmax({std::min(counts.minCount, MOST_HALO_GEMS), std::min(counts.maxCount, MOST_HALO_GEMS)});
     std::vector<const Model::ISpawnablePiece*> pieces;
-    for (int left = board->Randoms().Range(counts.minCount, counts.maxCount + 1); left > 0; --left) {
+    for (int left = board->Randoms().Range(least, most + 1); left > 0; --left) {
         const Descriptor* gem = DrawHaloGem(candidates);
         if (const Model::ISpawnablePiece* piece = gem ? description.ToPiece(gem) : nullptr) {
             pieces.push_back(piece);
