@@ -43,6 +43,33 @@ Square Beyond(Square from, Square through)
     return {2 * through.row - from.row, 2 * through.column - from.column};
 }
 
+/// Every square that a cloud can cover.
+Squares ReachOf(const CloudPlan& cloud)
+{
+    const Square first = cloud.cells.front();
+    Squares reach;
+    for (const Square anchor : cloud.anchors) {
+        std::ranges::transform(cloud.cells, std::back_inserter(reach), [&](Square cell) {
+            return Square{cell.row - first.row + anchor.row, cell.column - first.column + anchor.column};
+        });
+    }
+    return reach;
+}
+
+/// Clouds keep clear of each other by themselves, but of nothing else.
+void CheckReach(const CloudPlan& cloud, const LevelPlan& plan)
+{
+    for (const Square square : ReachOf(cloud)) {
+        const auto holdsIt = [square](const Squares& squares) { return std::ranges::count(squares, square) > 0; };
+        const bool isTaken =
+            plan.cells.contains(square) || std::ranges::any_of(plan.conveyors, holdsIt, &ConveyorPlan::track);
+        if (isTaken && std::ranges::none_of(plan.clouds, holdsIt, &CloudPlan::cells)) {
+            throw std::runtime_error(fmt::format("the cloud from {} can be put on {}, where a cell or a spawner is",
+                                                 cloud.cells.front().Name(), square.Name()));
+        }
+    }
+}
+
 bool HasButterflies(const LevelPlan& plan)
 {
     return !plan.hatcheries.empty() || std::ranges::any_of(plan.cells, [](const auto& entry) {
@@ -119,12 +146,7 @@ private:
             }
         }
         for (const CloudPlan& cloud : plan.clouds) {
-            const Square first = cloud.cells.front();
-            for (const Square anchor : cloud.anchors) {
-                std::ranges::transform(cloud.cells, std::back_inserter(shown), [&](Square cell) {
-                    return Square{cell.row - first.row + anchor.row, cell.column - first.column + anchor.column};
-                });
-            }
+            std::ranges::copy(ReachOf(cloud), std::back_inserter(shown));
         }
         glm::vec2 least = WorldOf(shown.at(0));
         glm::vec2 most = least;
@@ -255,6 +277,7 @@ private:
 
     Json CloudNode(const CloudPlan& cloud, const std::vector<std::size_t>& anchorIds)
     {
+        CheckReach(cloud, plan);
         Json children;
         glm::vec2 handle(0);
         for (const Square square : cloud.cells) {

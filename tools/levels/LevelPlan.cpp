@@ -307,6 +307,11 @@ private:
         if (distinct.size() < 2 || distinct.size() != conveyor.track.size()) {
             Fail("a conveyor needs two squares or more, each once; it closes by itself");
         }
+        for (const Square square : conveyor.track) {
+            if (!conveyed.insert(square).second) {
+                Fail("{} lies on another conveyor already", square.Name());
+            }
+        }
     }
 
     void ReadCloud(Words words)
@@ -333,6 +338,8 @@ private:
     const ContentNames& content;
     LevelPlan plan;
     std::map<std::string, std::string> legend;
+    /// The squares of every conveyor so far.
+    std::set<Square> conveyed;
 };
 
 } // namespace

@@ -69,7 +69,9 @@ TEST(LevelPicture, NamesTheFaultyLine)
         {". .\nportal a1 > a9", "line 2: there is no cell at a9"},
         {". .\nportal a1", "line 2: squares are needed"},
         {". .\nconveyor a1-b1-a1", "line 2: a conveyor needs"},
+        {". . .\n. . .\nconveyor a1-b1-b2\nconveyor c2-a2", "line 4: b2 lies on another conveyor"},
         {". .\nconveyor a1-b1\ncloud a1 > a3", "a1 belongs to two"},
+        {". _ .\n. _ .\ncloud a1-a2 > b1 c1", "the cloud from a1 can be put on c1"},
         {"# nothing", "no cells"},
     };
     for (const auto& [picture, message] : cases) {
