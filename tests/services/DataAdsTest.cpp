@@ -100,6 +100,25 @@ TEST_F(DataAds, ARequestFollowsLevelsAdsAndPromotions)
     App::GameState().OnGameplayEnter(&Level());
 }
 
+TEST_F(DataAds, AMistakeInOneIsNamedAndTheOthersStillCome)
+{
+    Launch();
+    ServeAds(Server(), R"([{"id": "nowhere"}, 7, {"id": "tired", "placements": ["Test"], "restMinutes": "90"},
+                           {"id": "sound", "placements": ["Test"], "payload": {"key": "coins_100"}}])");
+    ArriveHavingWon(0);
+    ExpectError("ads.json: \"nowhere\": [json.exception.out_of_range.403] key 'placements' not found");
+    ExpectError("ads.json: 7: ");
+    ExpectError("ads.json: \"tired\": \"restMinutes\": ");
+    Json arrived;
+    Ads().GetAdJSON("Test", "", [&](const Json* payload) { arrived = *payload; });
+    WaitForAnswers();
+    EXPECT_EQ(arrived.value("id", ""), "sound");
+
+    ServeAds(Server(), "[,]");
+    ExpectError("ads.json: [json.exception.parse_error.101] parse error at line 1, column 10");
+    VariablesSent();
+}
+
 TEST_F(DataAds, TheMapShowsAGiftAfterAWinAndPaysIt)
 {
     ArriveHavingWon(13);

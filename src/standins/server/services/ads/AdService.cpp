@@ -46,6 +46,17 @@ std::string OwnDirectory()
     return Files::Combine(AssetsDirectory(), "services/server/ads");
 }
 
+/// The member, or `usual` if there is none. One of another type throws, with its name for whoever wrote it.
+template <class T>
+T MemberOf(const Json& object, const char* name, T usual)
+{
+    try {
+        return object.value(name, std::move(usual));
+    } catch (const Json::exception& failure) {
+        throw std::runtime_error(fmt::format("\"{}\": {}", name, failure.what()));
+    }
+}
+
 std::string VariableOf(const Json& variables, const std::string& name)
 {
     const Json value = variables.value(name, Json());
@@ -62,7 +73,7 @@ bool Meets(const std::string& value, const Json& condition)
         return condition == value;
     }
     const std::optional<double> number = Engine::Numbers::ParseDouble(value);
-    return number && *number >= condition.value("min", *number) && *number <= condition.value("max", *number);
+    return number && *number >= MemberOf(condition, "min", *number) && *number <= MemberOf(condition, "max", *number);
 }
 
 bool MeetsAll(const Json& variables, const Json& conditions)
@@ -115,7 +126,9 @@ Json AdService::Catalogue() const
     if (file.status != Response::OK) {
         file = Response::File(OwnDirectory(), "ads.json");
     }
-    return Engine::TryParseJson(file.body).value_or(Json::object());
+    Json catalogue = Json::object();
+    Engine::Log::Guard("ads.json", [&] { catalogue = Engine::ParseJson(file.body); });
+    return catalogue;
 }
 
 Response AdService::Choose(const Request& request)
@@ -131,39 +144,46 @@ Response AdService::Choose(const Request& request)
 
     // The game counts only the ads that it draws itself, and the server only those whose view has reached it.
     const Json catalogue = hasAds ? Catalogue() : Json::object();
-    const double pause = catalogue.value("minutesBetweenAds", 0.0);
+    const double pause = MemberOf(catalogue, "minutesBetweenAds", 0.0);
     const double byGame = Engine::Numbers::ParseDouble(VariableOf(visit.variables, "TimeSinceAd")).value_or(NO_AD_YET);
     const double byServer = MinutesSince("player = ? AND paced", {visit.player}).value_or(pause);
     visit.mayInterrupt = (byGame < 0 || byGame >= pause) && byServer >= pause;
 
     Json ads = Json::array();
     for (const Json& ad : catalogue.value("ads", Json::array())) {
-        if (IsDue(ad, visit)) {
-            ads.push_back(Offer(ad, visit));
-        }
+        // A mistake in one must not keep back the others.
+        Engine::Log::Guard("ads.json: " + Engine::ToText(ad.is_object() ? ad.value("id", Json()) : ad), [&] {
+            if (IsDue(ad, visit)) {
+                ads.push_back(Offer(ad, visit));
+            }
+        });
     }
     return Response::Json({{"ads", ads}});
 }
 
 bool AdService::IsDue(const Json& ad, const Visit& visit)
 {
+    const auto id = MemberOf(ad, "id", std::string());
+    const auto conditions = MemberOf(ad, "when", Json());
+    const bool isPaced = MemberOf(ad, "paced", false);
+    const bool comesOnce = MemberOf(ad, "once", false);
+    const double restMinutes = MemberOf(ad, "restMinutes", 0.0);
     const Json& placements = ad.at("placements");
     if (std::find(placements.begin(), placements.end(), visit.placement) == placements.end()) {
         return false;
     }
-    if ((ad.value("paced", false) && !visit.mayInterrupt) || !MeetsAll(visit.variables, ad.value("when", Json()))) {
+    if ((isPaced && !visit.mayInterrupt) || !MeetsAll(visit.variables, conditions)) {
         return false;
     }
-    const std::string id = ad.value("id", "");
     const std::optional<double> sinceView = MinutesSince("player = ? AND ad = ?", {visit.player, id});
-    const bool isOver = ad.value("once", false) && !IsRewardWaiting(visit.player, id);
-    return !sinceView || (!isOver && *sinceView >= ad.value("restMinutes", 0.0));
+    const bool isOver = comesOnce && !IsRewardWaiting(visit.player, id);
+    return !sinceView || (!isOver && *sinceView >= restMinutes);
 }
 
 Json AdService::Offer(const Json& ad, const Visit& visit)
 {
-    const std::string id = ad.value("id", "");
-    Json payload = ad.value("payload", Json::object());
+    const std::string id = MemberOf(ad, "id", std::string());
+    Json payload = MemberOf(ad, "payload", Json::object());
     FillInAddresses(payload, visit.host, visit.language);
     if (payload.contains("reward")) {
         const std::string token = TokenFor(visit.player, id, payload["reward"]);
@@ -171,11 +191,11 @@ Json AdService::Offer(const Json& ad, const Visit& visit)
     }
     const auto trackingUrl = [&](std::string_view kind) {
         return fmt::format("{}/ads/track/{}?ad={}&player={}&paced={}", visit.host, kind, Text::UrlEscape(id),
-                           Text::UrlEscape(visit.player), ad.value("paced", false));
+                           Text::UrlEscape(visit.player), MemberOf(ad, "paced", false));
     };
     return {
         {"id", id},
-        {"provider", ad.value("provider", "json")},
+        {"provider", MemberOf(ad, "provider", std::string("json"))},
         {"payload", payload},
         {"view_track", trackingUrl("view")},
         {"click_track", trackingUrl("click")},
@@ -240,10 +260,13 @@ Response AdService::Picture(const Request& request)
         return published;
     }
     const auto language = request.headers.find("accept-language");
-    const std::string* painted = painter.Paint(name, language == request.headers.end() ? "en" : language->second);
-    if (!painted) {
-        Engine::Log::Warning("An ad names the picture {}, which is neither a poster nor a file", name);
-    }
+    const std::string* painted = nullptr;
+    Engine::Log::Guard("posters.json: " + name, [&] {
+        painted = painter.Paint(name, language == request.headers.end() ? "en" : language->second);
+        if (!painted) {
+            Engine::Log::Warning("An ad names the picture {}, which is neither a poster nor a file", name);
+        }
+    });
     const char* type = name.ends_with(".jpg") ? "image/jpeg" : "image/png";
     return painted ? Response{.body = *painted, .contentType = type} : Response::Error(Response::NOT_FOUND);
 }
