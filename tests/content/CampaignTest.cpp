@@ -81,6 +81,18 @@ TEST_F(CampaignTest, EveryHaloGemLinksItsDescriptorItemAndPiece)
     EXPECT_EQ(metagame.ToPiece(InventoryItems::Life()), nullptr);
 }
 
+TEST_F(CampaignTest, AHaloGemWithoutADescriptorIsNamedAndLeftOut)
+{
+    Define(R"({"Slip": {"from": "MetagameDescription", "OreDefinitions": [
+        {"TheItem": "RedHaloGem", "ThePrefab": "RedCraftingGem"},
+        {"TheDescriptor": "CraftingRed", "TheItem": "RedHaloGem", "ThePrefab": "RedCraftingGem"}]}})");
+    auto& metagame = Get<MetagameDescription>("Slip");
+    Testing::ExpectError("Slip: OreDefinitions: [0]: lacks TheDescriptor");
+    metagame.Initialize();
+    EXPECT_THAT(metagame.CraftingGemDescriptors.ToArray(), testing::ElementsAre(Descriptors::dCraftingRed()));
+    EXPECT_EQ(metagame.ToDescriptor(InventoryItems::RedHaloGem()), Descriptors::dCraftingRed());
+}
+
 TEST(LevelDescription, AScoreAtAThresholdEarnsItsStar)
 {
     LevelDescription level;

@@ -16,10 +16,12 @@ namespace {
 
 using OreEntry = MetagameDescription::OreEntry;
 
+/// Passes over the rows that `Initialize` has found to be faulty.
 template <class Predicate>
 const OreEntry* FirstOre(const std::vector<OreEntry>& ores, Predicate matches)
 {
-    const auto found = std::ranges::find_if(ores, matches);
+    const auto found =
+        std::ranges::find_if(ores, [&](const OreEntry& ore) { return ore.TheDescriptor && matches(ore); });
     return found != ores.end() ? &*found : nullptr;
 }
 
@@ -82,8 +84,12 @@ void MetagameDescription::Initialize()
 {
     Descriptors::Instance();
     CraftingGemDescriptors.Clear();
-    for (const OreEntry& ore : OreDefinitions) {
-        CraftingGemDescriptors.Add(ore.TheDescriptor);
+    for (std::size_t row = 0; row < OreDefinitions.size(); ++row) {
+        if (const Descriptor* haloGem = OreDefinitions[row].TheDescriptor) {
+            CraftingGemDescriptors.Add(haloGem);
+        } else {
+            Engine::Log::Error("{}: OreDefinitions: [{}]: lacks TheDescriptor, and is left out", Name(), row);
+        }
     }
 
     ownedFullCampaignList = std::make_unique<CampaignList>();
