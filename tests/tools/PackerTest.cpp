@@ -99,6 +99,23 @@ TEST_F(PackerTest, ALevelCanNameOnlyContentThatExists)
     }
 }
 
+TEST_F(PackerTest, NamesTheFileWhoseTextsAreFaultyAndNotTheEventThatTakesThemIn)
+{
+    Author("feast.bundle/strings/en-US.json", R"({"Title": "Feast"})");
+    Author("map/strings/en-US.json", R"({"Title": "Map"})");
+    Author("map/strings/de-DE.json", R"({"Heading": "Karte"})");
+    EXPECT_TRUE(Pack());
+    for (const auto& [texts, fault] : {std::pair{R"({"Heading": "Shop",})", "parse error at line 1, column 20"},
+                                       {R"({"Heading": "Shop", "Title": "Shop"})", "has the id \"Title\" too"}}) {
+        Author("store/strings/en-US.json", texts);
+        testing::internal::CaptureStderr();
+        EXPECT_FALSE(Pack());
+        EXPECT_THAT(testing::internal::GetCapturedStderr(),
+                    testing::AllOf(testing::HasSubstr("/store/strings/en-US.json: "), testing::HasSubstr(fault),
+                                   testing::Not(testing::HasSubstr("feast"))));
+    }
+}
+
 TEST_F(PackerTest, RefusesAFaultyManifest)
 {
     for (const char* manifest : {"{", R"({"needs": []})", R"({"dependencies": ["a"]})", R"({"dependencies": ["none"]})",

@@ -53,6 +53,39 @@ LevelPictures::ContentNames ReadContentNames(const std::string& assets)
     return {names.begin(), names.end()};
 }
 
+Json ReadTexts(const std::string& path)
+{
+    try {
+        Json texts = Json::object();
+        texts.update(ParseJson(Files::Read(path).value_or("")));
+        return texts;
+    } catch (const std::exception& failure) {
+        throw std::runtime_error(path + ": " + failure.what());
+    }
+}
+
+/// The game merges the texts of all features, and the bundles of live events take them in. A fault must be told here,
+/// or else such a bundle would be blamed.
+void CheckTexts(const std::string& assets)
+{
+    std::map<std::pair<std::string, std::string>, std::string> owners;
+    for (const std::string& path : Files::ListRecursive(assets)) {
+        if (!Text::Contains(path, "/strings/")) {
+            continue;
+        }
+        const Json texts = ReadTexts(path);
+        if (Text::Contains(path, fmt::format("{}/", BundleSource::EXTENSION))) {
+            continue;
+        }
+        for (const auto& text : texts.items()) {
+            const auto [owner, isNew] = owners.try_emplace({Files::FileName(path), text.key()}, path);
+            if (!isNew) {
+                throw std::runtime_error(fmt::format("{}: {} has the id \"{}\" too", path, owner->second, text.key()));
+            }
+        }
+    }
+}
+
 Bundles ReadBundles(const std::string& assets)
 {
     const LevelPictures::ContentNames content = ReadContentNames(assets);
@@ -154,6 +187,7 @@ void WriteArchives(const Bundles& bundles, const std::string& output)
 
 void Pack(const std::string& assets, const std::string& output)
 {
+    CheckTexts(assets);
     const int errorsBefore = Log::ErrorCount();
     const Bundles bundles = ReadBundles(assets);
     if (Log::ErrorCount() > errorsBefore) {
