@@ -34,6 +34,26 @@ protected:
     }
 };
 
+/// The parser keeps the last of two members with one name, and says nothing.
+std::vector<std::string> NamesThatStandTwice(const std::string& text)
+{
+    using Event = Json::parse_event_t;
+    std::vector<std::string> repeated;
+    std::vector<std::set<std::string>> open;
+    const auto look = [&](int, Event event, const Json& parsed) {
+        if (event == Event::object_start) {
+            open.emplace_back();
+        } else if (event == Event::object_end) {
+            open.pop_back();
+        } else if (event == Event::key && !open.back().insert(parsed.get<std::string>()).second) {
+            repeated.push_back(parsed.get<std::string>());
+        }
+        return true;
+    };
+    EXPECT_NO_THROW(std::ignore = Json::parse(text, look));
+    return repeated;
+}
+
 void CheckBindings(Component& component)
 {
     for (const BoundField& field : component.Type().AllFields(component.AsValue().data)) {
@@ -76,6 +96,16 @@ TEST_F(AssetCheck, EverythingLoadsAndNamesOnlyWhatExists)
             if (!bases.contains(loaded->Name())) {
                 CheckCallsAndTracks(*loaded->Root());
             }
+        }
+    }
+}
+
+TEST(JsonFiles, NoObjectHasANameTwice)
+{
+    EXPECT_THAT(NamesThatStandTwice(R"({"a": {"b": 1, "c": [{"b": 2}], "b": 3}, "b": 4})"), testing::ElementsAre("b"));
+    for (const std::string& path : Files::ListRecursive(Files::ProgramDirectory() + "/../assets")) {
+        if (path.ends_with(".json")) {
+            EXPECT_THAT(NamesThatStandTwice(Files::Read(path).value()), testing::IsEmpty()) << path;
         }
     }
 }
