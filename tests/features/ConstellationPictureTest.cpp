@@ -172,6 +172,10 @@ TEST_F(ConstellationPictureTest, ThePrototypeFillsItsRowInOrderAndCelebrates)
     EXPECT_THAT(answers, ElementsAre(false, false, true));
     EXPECT_EQ(TextOf("PrototypeConstellation(Clone)/Total"), "12/12");
     EXPECT_TRUE(Engine::FindObject("Star3/Filled") && Engine::FindObject("PrototypeConstellation(Clone)/Complete"));
+
+    view->Owner().FindChild("Incomplete")->SetActive(true);
+    EXPECT_FALSE(view->ActivateCompletedBackground());
+    EXPECT_FALSE(Engine::FindObject("PrototypeConstellation(Clone)/Incomplete"));
 }
 
 } // namespace

@@ -9,6 +9,7 @@
 #include "features/constellations/ConstellationEvents.h"
 #include "features/constellations/screens/StarRatio.h"
 #include "features/constellations/screens/prototype/UIConstellationElements.h"
+#include "ui/widgets/UIUtils.h"
 
 namespace Tessarine::Proto::Constellations {
 
@@ -64,15 +65,11 @@ void UIConstellation::ShowRatio()
 
 bool UIConstellation::ActivateCompletedBackground()
 {
-    if (!CompleteBg || CompleteBg->IsActiveSelf()) {
-        return false;
-    }
-    CompleteBg->SetActive(true);
-    if (!IncompleteBg || !IncompleteBg->IsActiveSelf()) {
-        return false;
-    }
-    IncompleteBg->SetActive(false);
-    return true;
+    const bool wasIncomplete = IncompleteBg && IncompleteBg->IsActiveSelf();
+    const bool wasHidden = CompleteBg && !CompleteBg->IsActiveSelf();
+    UIUtils::SafeSetActive(CompleteBg, true);
+    UIUtils::SafeSetActive(IncompleteBg, false);
+    return wasIncomplete && wasHidden;
 }
 
 void UIConstellation::ShowNewStarsPopulating(OnConstellationPopulated onPopulated)
