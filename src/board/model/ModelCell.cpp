@@ -69,7 +69,9 @@ void ModelCell::LinkPortal(const PortalParameters& portal)
         return;
     }
     std::vector<ModelPortal>& links = portals[static_cast<std::size_t>(portal.Direction)];
-    links.clear();
+    if (!links.empty()) {
+        return; // By now they follow their cells.
+    }
     for (const PortalParameters::Point& entrance : portal.Destinations) {
         links.push_back({.Direction = portal.Direction,
                          .DestinationX = Engine::Numbers::Saturate(entrance.X),
@@ -109,7 +111,10 @@ void ModelCell::ResolveVirtualNeighbors(const ICellCollection& neighborhood, std
         if (!link.Cell) {
             link.Cell = neighborhood.QueryXY(link.DestinationX, link.DestinationY);
         }
-        list.Add(link.Cell);
+        // Nothing comes through an entrance that has crumbled away.
+        if (std::ranges::count(neighborhood.ActiveCells(), link.Cell) > 0) {
+            list.Add(link.Cell);
+        }
     }
 }
 

@@ -188,19 +188,14 @@ void ViewCell::UpdateFixtureAnimationForLocation()
 
 void ViewCell::UpdateTeleportLink()
 {
-    if (!Portal || !Portal->IsDestination) {
+    if (!Portal || !Portal->IsDestination || !TeleportLinks.empty()) {
         return;
     }
-    if (TeleportLinks.empty()) {
-        for (const glm::ivec2 link : TeleportLinksCoords) {
-            TeleportLinks.push_back(ViewBoard::Instance()->QueryXY(link.x, link.y));
+    for (const glm::ivec2 link : TeleportLinksCoords) {
+        if (const CellHandle entrance = ViewBoard::Instance()->QueryXY(link.x, link.y)) {
+            TeleportLinks.push_back(entrance);
+            Portal->Destinations.push_back(link);
         }
-    }
-    std::erase(TeleportLinks, nullptr);
-
-    Portal->Destinations.clear();
-    for (const CellHandle& link : TeleportLinks) {
-        Portal->Destinations.emplace_back(link->X, link->Y);
     }
 }
 

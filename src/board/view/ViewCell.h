@@ -37,7 +37,7 @@ public:
     /// The cell has been moved: also updates its shade and the beat of its decorations.
     void LocationIsDirty();
     void UpdateFixtureAnimationForLocation();
-    /// Resolves a portal exit's link coordinates to cells.
+    /// Resolves a portal exit's link coordinates to cells, once: the links then follow the cells.
     void UpdateTeleportLink();
 
     // The views of the model cell's neighbours; false at an edge.
@@ -81,7 +81,7 @@ public:
     PieceHandle Piece;
     FixtureHandle Fixture;
     Engine::Handle<PortalVisualization> Portal;
-    /// For a portal exit: its entrances, as the level names them and as cells.
+    /// For a portal exit: its entrances, as the level names them and as cells. One that crumbles away turns false.
     std::vector<glm::ivec2> TeleportLinksCoords;
     ViewCells TeleportLinks;
 

@@ -83,6 +83,25 @@ TEST(Gravity, PiecesStopFallingThroughACellThatHasCrumbled)
         .)");
 }
 
+TEST(Gravity, NothingComesThroughAPortalWhoseEntranceHasCrumbled)
+{
+    const auto portal = [](TestBoard& board) { board.AddPortal({0, 2}, {1, 1}); };
+    TestBoard table(R"(
+        v               g
+        r               .
+        b:CrumblingTile _)",
+                    {.Prepare = portal});
+    for (int blow = 0; blow < 2; ++blow) {
+        table.Board.HammerBoostCommand(table.At(0, 2));
+        table.Settle();
+    }
+    table.Board.HammerBoostCommand(table.At(1, 1));
+    table.Settle();
+    EXPECT_EQ(table.Picture(), R"(
+        v g
+        x .)");
+}
+
 TEST(Gravity, StraightFallsComeBeforeDiagonalOnes)
 {
     TestBoard table(R"(

@@ -70,6 +70,24 @@ TEST_F(ViewBoardTest, GemsInALoopOfPortalsGoRoundAndComeToRest)
     EXPECT_TRUE(Board().IsAtRest());
 }
 
+TEST_F(ViewBoardTest, APortalStaysShutOnceItsEntranceHasCrumbled)
+{
+    Play(R"(
+        seed 3
+        g b y               p
+        b y r:CrumblingTile w
+        r r g               r
+        portal c2 > a2
+    )");
+    for (const char* square : {"c2", "c2", "a2", "a3"}) {
+        ASSERT_TRUE(Board().BoardHammerBoostCommand(Cell(square)));
+        Settle();
+    }
+    EXPECT_FALSE(Cell("c2"));
+    EXPECT_TRUE(Cell("a1")->Piece);
+    EXPECT_FALSE(Cell("a2")->Piece);
+}
+
 TEST_F(ViewBoardTest, AMoveTakesNoLongerOnASlowScreen)
 {
     const auto secondsToRest = [this](int framesPerSecond) {

@@ -16,7 +16,7 @@ public:
     bool IsDestination = false;
     /// The side of the cell through which pieces pass.
     PortalDirection Direction = PortalDirection::Up;
-    /// The grid positions of the linked cells.
+    /// The grid positions at which the linked cells began.
     std::vector<glm::ivec2> Destinations;
 
 private:
