@@ -52,6 +52,28 @@ TEST(Fixture, AGoalToggleFlipsWithEveryHitUntilItIsTurnedOff)
     EXPECT_FALSE(table.At(0, 0)->Fixture->TogglesGoal);
 }
 
+TEST(Fixture, AMatchUnderCoversThatItDoesNotOpenComesToRest)
+{
+    const char* pictures[] = {
+        "r:Bubble r:Bubble r:Bubble",
+        "r:Bubble r:Bubble r:Bubble r:Bubble",
+        "r r:Bubble r:Bubble r:Bubble",
+        "r:Bubble r:Bubble r:Bubble r:Bubble r:Bubble",
+        "r:Bubble r:Bubble r:Bubble \n r:Bubble g g \n r:Bubble g b",
+    };
+    const auto armored = [](TestBoard& board) {
+        for (const Model::ModelCell* cell : board.Board.ActiveCells()) {
+            if (cell->Fixture) {
+                cell->Fixture->TakesMatchDamage = false;
+                cell->Fixture->TakesDetonationDamage = false;
+            }
+        }
+    };
+    for (const char* picture : pictures) {
+        EXPECT_NO_THROW(TestBoard(picture, {.Prepare = armored})) << picture;
+    }
+}
+
 TEST(Fixture, AFuseSetsOffThePowerGemOnItAfterAMove)
 {
     TestBoard table("r g:FreeSwapTile x bF:FuseTile x b:FuseTile");

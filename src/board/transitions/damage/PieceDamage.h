@@ -28,7 +28,7 @@ public:
 private:
     void OnApply() override;
 
-    void Upgrade(IViewAction* combine);
+    bool Upgrade(IViewAction* combine);
 
     ModelCell* atLocation;
     ModifyPieceDelegate modifyPiece;
