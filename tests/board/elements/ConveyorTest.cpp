@@ -143,6 +143,26 @@ TEST_F(ConveyorTest, WavesTurnEveryTileAfterACellOfTheLaneHasCrumbled)
     }
 }
 
+TEST_F(ConveyorTest, AShotLandsInItsCellThoughTheConveyorMovesOn)
+{
+    Play(R"(
+        r         g b y p
+        GemCannon b y p GemCannon
+        g         y p o b
+        _         w o w _
+        conveyor a3-e3
+    )");
+    for (const auto& [gem, cannon, end] : {std::array{"a1", "a2", "b3"}, {"e1", "e2", "a3"}}) {
+        for (int turn = 0; turn < 2; ++turn) {
+            Cell(cannon)->OnTouch();
+            StepSeconds(1);
+        }
+        const PieceHandle shot = Cell(gem)->Piece;
+        Swap(gem, cannon);
+        EXPECT_EQ(Cell(end)->Piece, shot);
+    }
+}
+
 TEST_F(ConveyorTest, SurvivesLinksThatAreNoRing)
 {
     Play(BoardWith("conveyor a5-f5"));

@@ -5,6 +5,7 @@
 #include "board/view/ViewCell.h"
 #include "board/view/ViewFixture.h"
 #include "board/view/ViewPiece.h"
+#include "content/descriptors/Descriptors.h"
 #include "engine/animation/Animator.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/Sprite.h"
@@ -82,6 +83,24 @@ TEST_F(SpecialElementsTest, ARocketCountsItsHitsAndShowsOneHeadingAtATime)
     EXPECT_EQ(CountOn(rocket), "3");
     Swap("c1", "d1");
     EXPECT_EQ(CountOn(rocket), "2");
+}
+
+TEST_F(SpecialElementsTest, AShotEndsWhereItsLastCellHasCrumbledAway)
+{
+    Play(R"(
+        seed 3
+        r         g b               y
+        GemCannon g y:CrumblingTile _
+        w         w o               w
+    )");
+    Cell("a2")->OnTouch();
+    StepSeconds(1);
+    Board().BoardHammerBoostCommand(Cell("c2"));
+    Settle();
+    Board().BoardAppendDescriptorCommand(Cell("b2"), Descriptors::dFlameGem());
+    Settle();
+    Swap("a1", "a2");
+    EXPECT_FALSE(Cell("c2"));
 }
 
 TEST_F(SpecialElementsTest, APocketTakesAGem)

@@ -151,6 +151,8 @@ void DestroyCellsAction::OnFinish()
         ViewPiece::DestroyAction(FromHandle(entry.Piece));
         cell->DetachFixture();
         ViewFixture::DestroyAction(FromHandle(entry.Fixture));
+        // At once, or what ends later in this frame would still put a piece there, to go with it.
+        board.DetachViewCell(*cell);
         if (const auto position = cell->Owner().Find<Shuffle>()) {
             position->LoseCell();
         } else {

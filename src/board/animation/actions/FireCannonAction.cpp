@@ -81,9 +81,14 @@ void FireCannonAction::OnUpdate(float deltaTime)
 {
     if (IsFlying()) {
         Fly(projectileSpeed * deltaTime);
-    } else if (records.empty() || !FromHandle(records.back().Cell)->Piece) {
+    } else if (const CellHandle last = LastCell(); !last || !last->Piece) {
         FinishAction();
     }
+}
+
+CellHandle FireCannonAction::LastCell() const
+{
+    return records.empty() ? CellHandle() : FromHandle(records.back().Cell);
 }
 
 void FireCannonAction::Fly(float distance)
@@ -142,7 +147,11 @@ void FireCannonAction::OnFinish()
     CameraController::Instance()->Kick(BoardProperties::Instance()->SlingshotCameraKick * LANDING_KICK_SHARE);
     if (!records.empty()) {
         FromHandle(cannonCell)->DetachPiece();
-        FromHandle(records.back().Cell)->AttachPiece(FromHandle(pieceToFire));
+    }
+    // By now it may have crumbled away, or be on its way along a conveyor.
+    if (const CellHandle last = LastCell()) {
+        last->AttachPiece(FromHandle(pieceToFire));
+        projectile->SetLocalPosition({});
     }
     if (projectileEffect) {
         projectileEffect->HidePrimaryEffect();

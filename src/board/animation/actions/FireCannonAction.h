@@ -27,6 +27,8 @@ private:
     void Fly(float distance);
     void Hit(const CannonRecord& record);
     void KnockNextTargetAway() const;
+    /// False for a shot that has nowhere to go, and once the cell has crumbled away.
+    CellHandle LastCell() const;
     bool IsFlying() const { return projectile && nextTarget < records.size(); }
 
     Model::ModelCell* cannonCell;
