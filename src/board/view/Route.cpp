@@ -58,4 +58,11 @@ bool Route::ArrivedAtCurrentWaypoint()
     return hasMore;
 }
 
+void Route::Forget(const IWaypoint& waypoint)
+{
+    if (std::erase(routeQueue, &waypoint) > 0 || lastWaypoint == &waypoint) {
+        lastWaypoint = nullptr;
+    }
+}
+
 } // namespace Tessarine::View

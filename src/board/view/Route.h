@@ -44,6 +44,8 @@ public:
     void PreReleaseCurrentWaypoint();
     /// True when the piece may go on to another waypoint.
     bool ArrivedAtCurrentWaypoint();
+    /// The waypoint is about to go. One that is still ahead has been handed back, so the piece heads for the next.
+    void Forget(const IWaypoint& waypoint);
 
 private:
     void ReleaseCurrentWaypoint();

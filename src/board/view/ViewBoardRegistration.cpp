@@ -119,6 +119,11 @@ void ViewBoard::DetachViewCell(ViewCell& view)
         Model().DetachCell(cell);
         UnbindViewFromHandle(view);
     }
+    for (const auto& [model, piece] : PieceHandleMap) {
+        if (piece) {
+            piece->Forget(view);
+        }
+    }
 }
 
 void ViewBoard::SetSpawnerToDefault(ViewCell& view)

@@ -67,6 +67,8 @@ public:
     void RouteTo(IWaypoint* start, IRouteOwner& routeOwner);
     /// May be called from within the route owner's callbacks.
     void DeRoute();
+    /// The cell is about to go: the piece falls on without it.
+    void Forget(const ViewCell& cell);
     void BumpUp(float upwardsSpeed);
     void DoUpdate(float deltaTime);
     /// Lifts it clear of the piece in the cell below.

@@ -37,6 +37,13 @@ void ViewPiece::DeRoute()
     currentRoute.reset();
 }
 
+void ViewPiece::Forget(const ViewCell& cell)
+{
+    if (currentRoute) {
+        currentRoute->Forget(cell);
+    }
+}
+
 void ViewPiece::OnUpdate()
 {
     DoUpdate(Engine::Time::Delta());

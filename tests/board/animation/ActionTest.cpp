@@ -135,6 +135,29 @@ TEST_F(ActionTest, NothingWaitsForACellThatHasCrumbledAway)
     Swap("c3", "d3");
 }
 
+TEST_F(ActionTest, AGemFallsOnThoughACellOnItsWayCrumbles)
+{
+    Play(R"(
+        seed 3
+        _ _ v v v
+        g _ y p g
+        b _ p w b
+        r _ r b r
+        w _ g w o
+    )");
+    Model::ModelCell* crumbling = ModelCell("a4");
+    const Model::ModelCell* end = ModelCell("a5");
+    const Model::ModelPiece* gem = ModelCell("a2")->Piece;
+    for (const char* square : {"a3", "a4", "a5"}) {
+        Board().BoardDeleteOneCommand(Cell(square));
+    }
+    ASSERT_TRUE(StepUntil([&] { return end->Piece == gem; }));
+    Board().Model().DetachCell(crumbling);
+    Factory().DestroyCellsAction(nullptr, {{.Cell = crumbling}}, nullptr);
+    Settle();
+    EXPECT_FALSE(Board().FromHandle(crumbling));
+}
+
 TEST_F(ActionTest, ABorrowedCellHoldsUpItsQueueUntilItIsGivenBack)
 {
     Play(QUIET_BOARD);
