@@ -161,6 +161,8 @@ void ViewPiece::HandleTeleport(Route& route, float deltaTime)
     teleportPieceHandler->OnUpdate(deltaTime);
     if (teleportPieceHandler->IsFinished()) {
         teleportPieceHandler.reset();
+        // A glacier has bobbed on since the hop began.
+        Owner().SetPosition(route.CurrentWaypointPosition());
         route.ArrivedAtCurrentWaypoint();
         CurrentSpeed = std::min(0.0f, CurrentSpeed);
     }

@@ -253,6 +253,7 @@ TEST_F(ActionTest, GemsHopThroughPortalsAndTheEffectsGo)
         _ _ _ b r _ o
         _ _ _ _ _ _ y
         portal a2-b2 > d2-e2
+        conveyor glacier d2-e2
     )");
     const PieceHandle traveller = Cell("a2")->Piece;
     Board().BoardDeleteOneCommand(Cell("d3"));
