@@ -4,7 +4,7 @@
 
 #include <string>
 
-// What tests and tools ask of a board to see that it is sound.
+// What tests and tools ask of a board to see that it is sound, and the hint to see that it is still.
 
 namespace Tessarine::View {
 

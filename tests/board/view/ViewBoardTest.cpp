@@ -7,6 +7,7 @@
 #include "board/model/game/ModelGame.h"
 #include "board/model/moves/MoveFinder.h"
 #include "board/model/spawning/SpawnPaletteSequence.h"
+#include "board/view/BoardProperties.h"
 #include "board/view/LevelDifficulty.h"
 #include "board/view/ViewCell.h"
 #include "board/view/ViewPiece.h"
@@ -162,6 +163,17 @@ TEST_F(ViewBoardTest, HintsAtRestAndStopsWhenTheBoardGetsBusy)
     EXPECT_FALSE(Board().CurrentHint.first);
     Settle();
     EXPECT_EQ(App::GameState().Limits().at(0)->Used(), 1);
+}
+
+TEST_F(ViewBoardTest, AHintLeavesABouncingGemInItsCell)
+{
+    Play(SMALL_BOARD);
+    View::BoardProperties::Instance()->HintDelayTime = 0.1f;
+    Board().DisplayHint(Cell("c3"), Cell("d3"), {});
+    Cell("c3")->Piece->BumpUp(5);
+    StepSeconds(1);
+    Board().DisableHint();
+    Settle();
 }
 
 TEST_F(ViewBoardTest, GameTimeStandsStillWhilePausedOrInAnotherWindow)

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/events/EventManager.h"
+#include "board/view/BoardInspection.h"
 #include "board/view/BoardProperties.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
@@ -62,7 +63,7 @@ Engine::Routine HintEffect::BeginAfterDelay(CellHandle cellA, CellHandle cellB)
     // The model picks its move ahead of the view. Gems that were nudged on their way would end up beside their cells.
     // Behind a dialog, as after the last move, nobody could follow the hint.
     const auto canBeFollowed = [] {
-        return ViewBoard::Instance()->IsAtRest() && !DialogManager::Instance()->AreDialogsOpen();
+        return IsStill(*ViewBoard::Instance()) && !DialogManager::Instance()->AreDialogsOpen();
     };
     co_await Engine::Until(canBeFollowed);
     if (cellA && cellB) {
