@@ -93,8 +93,8 @@ public:
     // Cells.
     virtual IViewAction* CreateCellsAction(IBoardEvent* fence, const std::vector<CellAndPosition>& cells,
                                            ModelCell* parent) = 0;
-    /// The views of the cells must only be hidden, and stay bound: a blast of the same step, a conveyor or a portal can
-    /// still name such a cell, and would wait for its view for ever.
+    /// The views of the cells go. A blast of the same step or a conveyor can still name such a cell, and must not wait
+    /// for its view.
     virtual IViewAction* DestroyCellsAction(IBoardEvent* fence, const std::vector<CellAndPieceAndFixture>& cells,
                                             ModelCell* parent) = 0;
     /// When it finishes, the action marks the board's connectivity dirty.
