@@ -2,6 +2,7 @@
 
 #include "engine/ui/Canvas.h"
 #include "tutorial/LessonShade.h"
+#include "ui/dialogs/DialogManager.h"
 #include "ui/dialogs/LeavingPicture.h"
 
 #include <algorithm>
@@ -18,7 +19,7 @@ void LiftedObjects::Lift(ObjectHandle object)
     if (!object || Contain(object)) {
         return;
     }
-    LiftedObject lifted{object, object->Parent(), object->SiblingIndex(), {}, {}};
+    LiftedObject lifted{object, object->Parent(), object->SiblingIndex(), {}, {}, object->Position()};
     if (lifted.originalParent) {
         lifted.gap = Engine::CreateObject("Gap", lifted.originalParent);
         lifted.gap->CopyPlacementFrom(*object);
@@ -53,15 +54,36 @@ Engine::Color LiftedObjects::LightIn(ObjectHandle place) const
 
 void LiftedObjects::OnLateUpdate()
 {
-    if (Owner().Size() == placedOnSize) {
-        return;
-    }
-    placedOnSize = Owner().Size();
-    for (const LiftedObject& lifted : objects) {
-        if (lifted.object && lifted.gap) {
-            lifted.object->SetSize(lifted.gap->Size());
-            lifted.object->SetPosition(lifted.gap->Position());
+    const bool isResized = std::exchange(placedOnSize, Owner().Size()) != Owner().Size();
+    for (LiftedObject& lifted : objects) {
+        if (!lifted.object || !lifted.gap) {
+            continue;
         }
+        if (isResized) {
+            lifted.object->SetSize(lifted.gap->Size());
+            // The object has moved with the window, as its place has.
+            lifted.place = lifted.object->Position();
+        }
+        lifted.isPlaceAway = IsPlaceAway(lifted);
+        if (isResized || !lifted.isPlaceAway) {
+            FollowPlace(lifted);
+        }
+    }
+}
+
+bool LiftedObjects::IsPlaceAway(const LiftedObject& lifted) const
+{
+    const auto remoteness = [this](Engine::Vec3 point) { return glm::distance(point, Owner().Position()); };
+    const bool isBack = remoteness(lifted.gap->Position()) <= remoteness(lifted.place);
+    return DialogManager::Instance()->AreDialogsOpen() || (lifted.isPlaceAway && !isBack);
+}
+
+void LiftedObjects::FollowPlace(LiftedObject& lifted)
+{
+    const Engine::Vec3 place = lifted.gap->Position();
+    if (place != lifted.place) {
+        lifted.object->SetPosition(lifted.object->Position() + place - lifted.place);
+        lifted.place = place;
     }
 }
 
@@ -98,6 +120,9 @@ void LiftedObjects::LeaveLight(Engine::SceneObject& object)
 
 void LiftedObjects::RestoreParentAndCanvasSettings(const LiftedObject& lifted)
 {
+    if (lifted.object && lifted.gap) {
+        lifted.object->SetPosition(lifted.gap->Position());
+    }
     DestroyNow(lifted.gap);
     if (!lifted.object) {
         return;

@@ -36,11 +36,18 @@ private:
         ObjectHandle originalParent;
         int originalSiblingIndex = 0;
         std::vector<CanvasData> canvases;
-        /// Keeps its place, so that its neighbours stay where they are, and tells it when the window changes.
+        /// Keeps its place, so that its neighbours stay where they are, and tells it when that moves.
         ObjectHandle gap;
+        /// Where the gap was when the object last followed it.
+        Engine::Vec3 place{};
+        bool isPlaceAway = false;
     };
 
     void OnLateUpdate() override;
+    /// Whether a dialog has sent the place away, as it does with the map's edges. The object waits until it is back.
+    bool IsPlaceAway(const LiftedObject& lifted) const;
+    /// By as much as that has moved: a button can be lifted while its edge still slides in.
+    static void FollowPlace(LiftedObject& lifted);
     Engine::Color LightIn(ObjectHandle place) const;
     std::vector<CanvasData> RaiseCanvasesOf(const Engine::SceneObject& object) const;
     void RestoreParentAndCanvasSettings(const LiftedObject& lifted);

@@ -423,5 +423,35 @@ TEST_F(ChestLessonsTest, AnOldSaveGetsTheCollectionAndAfterTheNextWinTheStore)
     EXPECT_TRUE(Shows("ChestsPage/Cells"));
 }
 
+TEST_F(ChestLessonsTest, TheCoinsStandWhereTheStoresLessonPointsHoweverDialogsSendTheMapsEdgesAway)
+{
+    BootHavingWon(30);
+    EnterMap();
+    const auto coins = [] { return Engine::ScreenCenterOf(*Engine::FindObject("CoinWidget(Clone)")); };
+    const auto areInPlace = [&, place = coins()] { return glm::distance(coins(), place) < 1; };
+    const auto open = [] { return DialogManager::Instance()->ShowGenericDialog({.title = "Late"}); };
+
+    Forget(*DialogSequences::FromKey("Map_StoreChests"));
+    const auto early = open();
+    App::SceneNavigator().GoToMap();
+    StepSeconds(4);
+    EXPECT_FALSE(areInPlace());
+    Destroy(early);
+    AwaitBubble("Map_StoreChests0");
+    EXPECT_TRUE(areInPlace());
+
+    const auto late = open();
+    EXPECT_FALSE(StepUntil(std::not_fn(areInPlace), 1));
+    Destroy(late);
+    EXPECT_FALSE(StepUntil(std::not_fn(areInPlace), 1));
+
+    const auto last = open();
+    StepSeconds(1);
+    FUEHelper::Instance()->AbortFUE();
+    Destroy(last);
+    StepSeconds(1);
+    EXPECT_TRUE(areInPlace());
+}
+
 } // namespace
 } // namespace Tessarine
