@@ -8,6 +8,7 @@
 #include "store/purchase/IMTX.h"
 #include "support/Ads.h"
 #include "support/engine/Screenshot.h"
+#include "tutorial/DialogSequences.h"
 
 #include <gmock/gmock.h>
 
@@ -265,6 +266,28 @@ TEST_F(ServerOffersTest, APurchaseThatTheBusyStoreDropsHasAWayOut)
     Screenshot("offer-way-out");
     PressBack();
     ExpectBackOnTheMapWithTheButton();
+}
+
+TEST_F(ServerOffersTest, ALateAnswerCanBeReadAndAnsweredOverALessonThatHasBegunMeanwhile)
+{
+    OpenLimitedOffer();
+    StandIns::Corvel::Worker& store = StandIns::Corvel::Worker::Instance();
+    store.SetHeld(true);
+    Sdk()->store.FailNextPayment(CANCELLED);
+    TapNamed("BuyButton");
+    StepSeconds(11);
+    PressBack();
+    ExpectBackOnTheMapWithTheButton();
+
+    const DialogSequence& lesson = *DialogSequences::Misc_UnlimitedHearts();
+    DialogSequences::Misc_UnlimitedHearts()->Begin("Map");
+    StepSeconds(2);
+    store.SetHeld(false);
+    TapNamed("RetryButton");
+    TapNamed("PayButton");
+    TapNamed("ContinueButton");
+    EXPECT_TRUE(WaitUntil([] { return OpenDialogs() == 0; }, 5));
+    EXPECT_TRUE(lesson.IsRunning());
 }
 
 TEST_F(ServerOffersTest, AnInterstitialThatIsSweptAwayLeavesTheQueue)

@@ -14,6 +14,7 @@
 #include "store/StoreConfirmationCell.h"
 #include "store/widgets/CurrencyWidget.h"
 #include "tutorial/DialogSequence.h"
+#include "tutorial/FUEHelper.h"
 #include "ui/dialogs/DialogManager.h"
 #include "ui/dialogs/LeavingPicture.h"
 #include "ui/widgets/UIUtils.h"
@@ -115,7 +116,10 @@ StoreConfirmationDialog::ObjectHandle StoreConfirmationDialog::Create(ObjectHand
     if (!prefab) {
         return {};
     }
-    const ObjectHandle object = DialogManager::Instance()->ShowDialog(prefab);
+    // The store may answer late, and a lesson that has begun meanwhile would lie over the dialog.
+    DialogManager& dialogs = *DialogManager::Instance();
+    const ObjectHandle anchor = FUEHelper::IsTutorialShowing() ? dialogs.ErrorAnchor() : ObjectHandle();
+    const ObjectHandle object = dialogs.ShowDialog(prefab, anchor);
     if (const auto dialog = object->Find<StoreConfirmationDialog>()) {
         dialog->type = type;
         dialog->offer = offer;
