@@ -524,6 +524,16 @@ TEST_F(LanternFestivalTest, ABundleThatWasAskedForTwiceStillLeavesWithTheFestiva
     EXPECT_FALSE(bundledTemplate) << "the bundle is still loaded";
 }
 
+TEST_F(LanternFestivalTest, DoesNotBeginIfItEndsWhileItsBundleLoads)
+{
+    PublishNewerBundle("lanternFestival.bundle");
+    Server().Delay("lanternFestival.bundle", 4.5);
+    OpenMapHavingWon(FIRST_LEVEL);
+    ASSERT_FALSE(IsRunning());
+    EndTheFestival();
+    EXPECT_FALSE(WaitUntil(IsRunning, 8));
+}
+
 TEST_F(LanternFestivalTest, ThePackagedFestivalStandsInForADamagedBundle)
 {
     PublishNewerBundle("lanternFestival.bundle");

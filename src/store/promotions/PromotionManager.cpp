@@ -171,12 +171,12 @@ void PromotionManager::Load(const std::string& conceptID)
 void PromotionManager::OnPromotionLoaded(const std::string& conceptID, Engine::Handle<PromotionData> promotion)
 {
     --promotionsInitializing;
-    if (promotion && !IsRunning(conceptID) && !IsInLevel()) {
+    if (promotion && !IsRunning(conceptID) && !IsInLevel() && AreCriteriaMet(conceptID)) {
         activePromotions.emplace(conceptID, promotion);
         promotion->Activate(conceptID);
     } else if (promotion) {
-        // It was asked for twice while it loaded, or has come during a level: then the next map asks for it again,
-        // and finds its bundle loaded.
+        // It was asked for twice while it loaded, has ended meanwhile, or has come during a level: then the next map
+        // asks for it again, and finds its bundle loaded.
         retired.push_back(conceptID);
     }
     ReportWhenInitialized();
