@@ -26,6 +26,15 @@ bool GameUtils::IsCellAccessible(const ModelCell& cell, FixtureFilterType filter
     return true;
 }
 
+std::vector<CellContents> ContentsOf(const CellList& cells)
+{
+    std::vector<CellContents> contents;
+    for (const ModelCell* cell : cells) {
+        contents.push_back({cell->Piece, cell->Fixture, cell->Fixture ? cell->Fixture->HitPoints : 0});
+    }
+    return contents;
+}
+
 void ApplyAll(const TransitionList& transitions)
 {
     for (IModelTransition* transition : transitions) {

@@ -26,6 +26,17 @@ CellList CellsWhere(CellSpan cells, Test test)
     return passed;
 }
 
+/// What damage can wear down in a cell. A goal toggle that merely flips back and forth is no progress.
+struct CellContents {
+    const ModelPiece* Piece;
+    const ModelFixture* Fixture;
+    int HitPoints;
+
+    bool operator==(const CellContents&) const = default;
+};
+
+std::vector<CellContents> ContentsOf(const CellList& cells);
+
 /// Applies transitions in their order.
 void ApplyAll(const TransitionList& transitions);
 

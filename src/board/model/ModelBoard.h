@@ -3,6 +3,7 @@
 #include "board/model/CascadeContext.h"
 #include "board/model/IModelBoard.h"
 #include "board/model/commands/PowerUpRatio.h"
+#include "board/model/matching/BoardMatch.h"
 #include "board/model/recording/GetBoardDelegates.h"
 
 #include <array>
@@ -230,7 +231,7 @@ private:
     void IssueHint(const PossibleMove& move, const PieceList& matchPieces);
     void ReportIdle();
     void ResolveDirtyCells(IBoardEvent* gate);
-    TransitionList GenerateMatchTransitions(IBoardEvent* gate);
+    TransitionList GenerateMatchTransitions(IBoardEvent* gate, MatchList& matches);
     void DropPieces();
     void ClosePortals();
     void ShuffleLanes();

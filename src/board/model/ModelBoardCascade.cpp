@@ -198,21 +198,34 @@ void ModelBoard::UpdateMatch()
 
 void ModelBoard::ResolveDirtyCells(IBoardEvent* gate)
 {
-    const TransitionList transitions = GenerateMatchTransitions(gate);
+    MatchList matches;
+    const TransitionList transitions = GenerateMatchTransitions(gate, matches);
     theCascadeContext.DirtyMatchCells.clear();
+    std::vector<std::vector<CellContents>> before;
+    for (const BoardMatch& match : matches) {
+        before.push_back(ContentsOf(match.Cells));
+    }
+
     const Profiled scope = Profiled::Scope("Apply Transitions");
     ApplyAll(transitions);
+    for (std::size_t i = 0; i < matches.size(); ++i) {
+        // Under covers that it doesn't open a match wears nothing down, and would be made again and again.
+        if (ContentsOf(matches[i].Cells) == before[i]) {
+            for (ModelCell* cell : matches[i].Cells) {
+                theCascadeContext.DirtyMatchCells.Remove(cell);
+            }
+        }
+    }
 }
 
-TransitionList ModelBoard::GenerateMatchTransitions(IBoardEvent* gate)
+TransitionList ModelBoard::GenerateMatchTransitions(IBoardEvent* gate, MatchList& matches)
 {
     const Profiled scope = Profiled::Scope("Match Transitions");
     TransitionList transitions;
-    MatchList matches;
     const bool found = with.MatchMaker.GetMatches(theCascadeContext.DirtyMatchCells.Items(), matches);
     if (found) {
-        DamageComputer damage(*this, *transitionFactory, with.EffectFactory, gate, nullptr, std::move(matches),
-                              cascadeCounter, damagePostProcessor);
+        DamageComputer damage(*this, *transitionFactory, with.EffectFactory, gate, nullptr, matches, cascadeCounter,
+                              damagePostProcessor);
         transitions = damage.ResolveDamage();
         ++cascadeCounter;
         dropsInARow = 0;

@@ -58,13 +58,15 @@ TEST(Fixture, AMatchUnderCoversThatItDoesNotOpenComesToRest)
         "r:Bubble r:Bubble r:Bubble",
         "r:Bubble r:Bubble r:Bubble r:Bubble",
         "r r:Bubble r:Bubble r:Bubble",
+        "r:ToggleTileOn r:ToggleTileOn r:ToggleTileOn r:ToggleTileOn",
         "r:Bubble r:Bubble r:Bubble r:Bubble r:Bubble",
         "r:Bubble r:Bubble r:Bubble \n r:Bubble g g \n r:Bubble g b",
     };
     const auto armored = [](TestBoard& board) {
         for (const Model::ModelCell* cell : board.Board.ActiveCells()) {
             if (cell->Fixture) {
-                cell->Fixture->TakesMatchDamage = false;
+                cell->Fixture->IsDamageBlocker = true;
+                cell->Fixture->TakesMatchDamage = cell->Fixture->TogglesGoal;
                 cell->Fixture->TakesDetonationDamage = false;
             }
         }

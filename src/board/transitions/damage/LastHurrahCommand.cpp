@@ -9,28 +9,6 @@
 
 namespace Tessarine::Model {
 
-namespace {
-
-/// What a pass can wear down in a cell. A goal toggle that merely flips back and forth is no progress.
-struct CellContents {
-    const ModelPiece* Piece;
-    const ModelFixture* Fixture;
-    int HitPoints;
-
-    bool operator==(const CellContents&) const = default;
-};
-
-std::vector<CellContents> ContentsOf(const CellList& cells)
-{
-    std::vector<CellContents> contents;
-    for (const ModelCell* cell : cells) {
-        contents.push_back({cell->Piece, cell->Fixture, cell->Fixture ? cell->Fixture->HitPoints : 0});
-    }
-    return contents;
-}
-
-} // namespace
-
 TransitionList LastHurrahCommand::ApplyCommand(IBoardEvent* gate)
 {
     const std::vector<CellContents> before = ContentsOf(InputCells());

@@ -2,25 +2,7 @@
 
 #include "board/model/damage/ISwapEvaluator.h"
 
-#include <algorithm>
-#include <array>
-
 namespace Tessarine::Model {
-
-namespace {
-
-/// Whether a special gem at the keystone goes off and takes others of the match with it.
-bool BlastsPartners(const ModelCell& keystone)
-{
-    const auto isExposedPartner = [&keystone](ModelCell* neighbor) {
-        return keystone.TestNeighbor(neighbor) && neighbor->HasMatchDestructablePiece();
-    };
-    return keystone.IsDamageInitiator() && keystone.HasMatchDestructablePiece() &&
-           std::ranges::any_of(std::array{keystone.Up(), keystone.Right(), keystone.Down(), keystone.Left()},
-                               isExposedPartner);
-}
-
-} // namespace
 
 DeleteGroupTransition::DeleteGroupTransition(IBoardEvent* inputFence, ModelBoard& board, CellList cells,
                                              int cascadeNumber, int score, const IEffectPrefab* effectPrefab)
@@ -67,22 +49,20 @@ void CombineIntoTransition::OnApply()
         AddAction(ActionFactory().CreateCombineGroupAction(inputFence, gathered, pieces, atLocation));
     FollowUp(combine);
     BlingFactory().CreateCascadeBlingAction(combine);
-    // Under covers that it does not open a match changes nothing, and would be made again and again.
-    if (atLocation && (Upgrade(combine) || !pieces.empty() || BlastsPartners(*atLocation))) {
+    if (atLocation) {
+        Upgrade(combine);
         board.SubmitDirtyCell(atLocation);
     }
     board.SubmitClearedCells(gathered);
     Score(combine);
 }
 
-bool CombineIntoTransition::Upgrade(IViewAction* combine)
+void CombineIntoTransition::Upgrade(IViewAction* combine)
 {
     ModelPiece* piece = atLocation->Piece;
-    const bool isChanged = piece && modifyPiece && modifyPiece(piece, board, this);
-    if (isChanged) {
+    if (piece && modifyPiece && modifyPiece(piece, board, this)) {
         AddAction(ShowDescriptors(New<HasStartedEvent>(combine), piece, creationEffect));
     }
-    return isChanged;
 }
 
 GemDetonationTransition::GemDetonationTransition(IBoardEvent* inputFence, ModelBoard& board, GemDetonation detonation,

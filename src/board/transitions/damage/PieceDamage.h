@@ -28,7 +28,7 @@ public:
 private:
     void OnApply() override;
 
-    bool Upgrade(IViewAction* combine);
+    void Upgrade(IViewAction* combine);
 
     ModelCell* atLocation;
     ModifyPieceDelegate modifyPiece;
