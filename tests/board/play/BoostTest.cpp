@@ -135,6 +135,20 @@ TEST(Scramble, AlwaysLeavesAMoveAndSparesWhatItMust)
     }
 }
 
+TEST(Scramble, LeavesAMoveInSight)
+{
+    const auto hidden = [](TestBoard& board) {
+        for (int x = 0; x < 5; ++x) {
+            board.At(x, 0)->OffScreen = true;
+        }
+    };
+    TestBoard table("r g b g y \n r b r g r", {.Prepare = hidden});
+    table.Board.ScrambleCommand({}, true);
+    table.Settle();
+    EXPECT_TRUE(table.FindMove()) << table.Picture();
+    EXPECT_EQ(table.Picture().Rows[0], BoardPicture("r g b g y").Rows[0]);
+}
+
 TEST(Scramble, SeedsAnLInALineAndPutsACubeBesideAColor)
 {
     TestBoard line("r g r b r");

@@ -28,7 +28,9 @@ ScramblePlanner::ScramblePlanner(CellSpan candidates, const DescriptorArray& noS
     : randoms(randoms)
 {
     for (ModelCell* cell : candidates) {
-        if (cell->IsMatchable() && !cell->IsFrozen() && !cell->Piece->HasAnyDescriptor(noScrambleDescriptors)) {
+        // A move out of the player's sight would be none, and the board would be scrambled again for ever.
+        if (cell->IsMatchable() && !cell->IsFrozen() && !cell->OffScreen &&
+            !cell->Piece->HasAnyDescriptor(noScrambleDescriptors)) {
             cells.Add(cell);
             pieces.Add(cell->Piece);
         }
