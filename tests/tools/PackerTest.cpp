@@ -104,6 +104,7 @@ TEST_F(PackerTest, NamesTheFileWhoseTextsAreFaultyAndNotTheEventThatTakesThemIn)
     Author("feast.bundle/strings/en-US.json", R"({"Title": "Feast"})");
     Author("map/strings/en-US.json", R"({"Title": "Map"})");
     Author("map/strings/de-DE.json", R"({"Heading": "Karte"})");
+    Author("map/strings/.de-DE.json.swp", "an editor's");
     EXPECT_TRUE(Pack());
     for (const auto& [texts, fault] : {std::pair{R"({"Heading": "Shop",})", "parse error at line 1, column 20"},
                                        {R"({"Heading": "Shop", "Title": "Shop"})", "has the id \"Title\" too"}}) {

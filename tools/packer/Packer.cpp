@@ -70,7 +70,8 @@ void CheckTexts(const std::string& assets)
 {
     std::map<std::pair<std::string, std::string>, std::string> owners;
     for (const std::string& path : Files::ListRecursive(assets)) {
-        if (!Text::Contains(path, "/strings/")) {
+        // Editors leave files of their own beside the tables.
+        if (!Text::Contains(path, "/strings/") || !path.ends_with(".json")) {
             continue;
         }
         const Json texts = ReadTexts(path);
