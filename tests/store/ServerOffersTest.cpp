@@ -284,6 +284,8 @@ TEST_F(ServerOffersTest, ALateAnswerCanBeReadAndAnsweredOverALessonThatHasBegunM
     StepSeconds(2);
     store.SetHeld(false);
     TapNamed("RetryButton");
+    StepSeconds(1);
+    EXPECT_EQ(OpenDialogs(), 0u) << "the lesson may ask for a button of the map";
     TapNamed("PayButton");
     TapNamed("ContinueButton");
     EXPECT_TRUE(WaitUntil([] { return OpenDialogs() == 0; }, 5));

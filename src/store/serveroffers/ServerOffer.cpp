@@ -9,6 +9,7 @@
 #include "store/OfferDescription.h"
 #include "store/screens/StoreCell.h"
 #include "store/screens/StoreInProgressDialog.h"
+#include "tutorial/FUEHelper.h"
 #include "ui/dialogs/DialogManager.h"
 #include "ui/dialogs/LeavingPicture.h"
 
@@ -120,7 +121,8 @@ void ServerOffer::CreateConfirmationDialog(DialogType type, IOffer* offer)
 
 void ServerOffer::OnConfirmationDialogClosed(StoreConfirmationDialog::Result result, bool isRetryAnswered)
 {
-    if (result != StoreConfirmationDialog::Result::Retry) {
+    // The spinner would lie beneath a lesson with its way out, and keep the map from doing what the lesson asks.
+    if (result != StoreConfirmationDialog::Result::Retry || FUEHelper::IsTutorialShowing()) {
         EndPurchase();
     } else if (!isRetryAnswered) {
         StartSpinner();
