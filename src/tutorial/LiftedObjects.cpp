@@ -121,6 +121,10 @@ void LiftedObjects::LeaveLight(Engine::SceneObject& object)
 void LiftedObjects::RestoreParentAndCanvasSettings(const LiftedObject& lifted)
 {
     if (lifted.object && lifted.gap) {
+        if (lifted.gap->Position() != lifted.place) {
+            // A dialog has sent the place away, and the object must not vanish at once.
+            LeavingPicture::Of(*lifted.object);
+        }
         lifted.object->SetPosition(lifted.gap->Position());
     }
     DestroyNow(lifted.gap);

@@ -12,6 +12,7 @@
 #include "tutorial/DialogBubble.h"
 #include "tutorial/DialogSequences.h"
 #include "ui/dialogs/DialogManager.h"
+#include "ui/dialogs/LeavingPicture.h"
 
 namespace {
 
@@ -144,7 +145,11 @@ TEST_F(ConstellationLessonsTest, ATapThatADialogBarsLeavesTheMapOpenAndTheLesson
     Hear("Map_Constellations0");
     WaitToHear("Map_Constellations1");
     DialogManager::Instance()->ShowGenericDialog({.title = "Late", .exitButtonText = "OK"});
+    StepSeconds(1);
+    const Engine::Vec3 place = Engine::FindObject("ConstellationsButton")->Position();
     TapNamed("ConstellationsButton");
+    const auto fadesInPlace = [&](const auto& picture) { return picture->Owner().Position() == place; };
+    EXPECT_TRUE(std::ranges::any_of(Engine::Stage().FindAllInChildren<LeavingPicture>(), fadesInPlace));
     StepSeconds(3);
     EXPECT_FALSE(Running());
     TapNamed("OkButton");
