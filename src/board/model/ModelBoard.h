@@ -75,6 +75,8 @@ public:
     void RequestIdleReport() { idleReportRequested = true; }
     /// Matches that are found from now on go off, and count, only after this has been seen.
     void HoldMatchesUntil(IBoardEvent* seen) { matchGate = seen; }
+    /// The portals that were closed to end a loop do not open again before the next command.
+    void KeepPortalsClosed() { mayRestorePortals = false; }
     bool IsPaused() const { return paused; }
     void ResumeCascade() { paused = false; }
 

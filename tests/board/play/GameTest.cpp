@@ -133,6 +133,14 @@ TEST(Game, ScramblesABoardWithoutMovesAndIsLostWhenThatCannotHelp)
     EXPECT_EQ(hopeless.Feedback.Loss, LossDescriptions::NoMoreScrambles());
 }
 
+TEST(Game, AScrambledBoardRestsThoughALoopOfPortalsCouldTurnOn)
+{
+    const auto loop = [](TestBoard& board) { board.AddPortal({0, 3}, {1, 0}); };
+    TestBoard table("r b \n r r \n . b \n . .", {.Spawns = ".", .Goals = {Goal("CollectRed", 9)}, .Prepare = loop});
+    EXPECT_TRUE(table.FindMove());
+    EXPECT_LT(table.Host.AutomaticScrambles, 3);
+}
+
 TEST(Game, TheLastSuperBoostPlaysOnceMoreAfterTheWin)
 {
     TestBoard table("r r g r _ y _ p", {.Goals = {Goal("CollectRed", 3)}});

@@ -34,6 +34,8 @@ void ScrambleTransition::Rearrange(const PieceMoveMap& arrangement)
                                                                            options.EffectPrefab, options.CenterCell));
     board.HoldMatchesUntil(scramble);
     if (!options.PlayerInvoked) {
+        // Or the gems could fall on, out of their new move, and be scrambled for ever.
+        board.KeepPortalsClosed();
         BlingFactory().CreateGenericBlingAction(
             scramble, [this] { stage.NotifyScrambleBegin(); }, true);
     }
