@@ -30,7 +30,10 @@ std::vector<CellContents> ContentsOf(const CellList& cells)
 {
     std::vector<CellContents> contents;
     for (const ModelCell* cell : cells) {
-        contents.push_back({cell->Piece, cell->Fixture, cell->Fixture ? cell->Fixture->HitPoints : 0});
+        contents.push_back({.Piece = cell->Piece,
+                            .PieceKinds = cell->Piece ? cell->Piece->BehaviorDescriptors : DescriptorSet(),
+                            .Fixture = cell->Fixture,
+                            .HitPoints = cell->Fixture ? cell->Fixture->HitPoints : 0});
     }
     return contents;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/model/ModelFwd.h"
+#include "content/descriptors/DescriptorSet.h"
 
 #include <algorithm>
 #include <iterator>
@@ -26,9 +27,11 @@ CellList CellsWhere(CellSpan cells, Test test)
     return passed;
 }
 
-/// What damage can wear down in a cell. A goal toggle that merely flips back and forth is no progress.
+/// What damage can change in a cell. A goal toggle that merely flips back and forth is no progress.
 struct CellContents {
     const ModelPiece* Piece;
+    /// A gem that has become a special one can still go off.
+    DescriptorSet PieceKinds;
     const ModelFixture* Fixture;
     int HitPoints;
 

@@ -209,7 +209,7 @@ void ModelBoard::ResolveDirtyCells(IBoardEvent* gate)
     const Profiled scope = Profiled::Scope("Apply Transitions");
     ApplyAll(transitions);
     for (std::size_t i = 0; i < matches.size(); ++i) {
-        // Under covers that it doesn't open a match wears nothing down, and would be made again and again.
+        // Under covers that it doesn't open a match changes nothing, and would be made again and again.
         if (ContentsOf(matches[i].Cells) == before[i]) {
             for (ModelCell* cell : matches[i].Cells) {
                 theCascadeContext.DirtyMatchCells.Remove(cell);

@@ -76,6 +76,17 @@ TEST(Fixture, AMatchUnderCoversThatItDoesNotOpenComesToRest)
     }
 }
 
+TEST(Fixture, AFlameGemMadeBesideCoversBlastsThemOpen)
+{
+    const auto blastOnly = [](TestBoard& board) {
+        for (int x = 1; x < 4; ++x) {
+            board.At(x, 0)->Fixture->TakesMatchDamage = false;
+        }
+    };
+    TestBoard table("r r:Bubble r:Bubble r:Bubble", {.Prepare = blastOnly});
+    EXPECT_FALSE(table.At(1, 0)->Fixture) << table.Picture();
+}
+
 TEST(Fixture, AFuseSetsOffThePowerGemOnItAfterAMove)
 {
     TestBoard table("r g:FreeSwapTile x bF:FuseTile x b:FuseTile");
