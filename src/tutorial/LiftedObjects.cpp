@@ -118,15 +118,21 @@ void LiftedObjects::LeaveLight(Engine::SceneObject& object)
     }
 }
 
+void LiftedObjects::ReturnToPlace(const LiftedObject& lifted)
+{
+    if (!lifted.object || !lifted.gap) {
+        return;
+    }
+    if (lifted.gap->Position() != lifted.place) {
+        // A dialog has sent the place away, and the object must not vanish at once.
+        LeavingPicture::Of(*lifted.object);
+    }
+    lifted.object->SetPosition(lifted.gap->Position());
+}
+
 void LiftedObjects::RestoreParentAndCanvasSettings(const LiftedObject& lifted)
 {
-    if (lifted.object && lifted.gap) {
-        if (lifted.gap->Position() != lifted.place) {
-            // A dialog has sent the place away, and the object must not vanish at once.
-            LeavingPicture::Of(*lifted.object);
-        }
-        lifted.object->SetPosition(lifted.gap->Position());
-    }
+    ReturnToPlace(lifted);
     DestroyNow(lifted.gap);
     if (!lifted.object) {
         return;

@@ -48,6 +48,7 @@ private:
     bool IsPlaceAway(const LiftedObject& lifted) const;
     /// By as much as that has moved: a button can be lifted while its edge still slides in.
     static void FollowPlace(LiftedObject& lifted);
+    static void ReturnToPlace(const LiftedObject& lifted);
     Engine::Color LightIn(ObjectHandle place) const;
     std::vector<CanvasData> RaiseCanvasesOf(const Engine::SceneObject& object) const;
     void RestoreParentAndCanvasSettings(const LiftedObject& lifted);
