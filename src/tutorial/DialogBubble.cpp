@@ -13,6 +13,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScreenSpace.h"
 #include "engine/ui/controls/Button.h"
 #include "features/charms/CharmWidget.h"
 #include "profile/IMetagame.h"
@@ -232,7 +233,7 @@ Engine::Routine DialogBubble::FinishTransition(bool forward)
     if (View::ViewBoard::Instance()) {
         waitingForIdleAndThenDestroy = !forward;
         co_await Engine::NextFrame();
-        co_await Engine::Until(HasBoardSettled);
+        co_await Engine::Until([this] { return hasPlayerMoved || HasBoardSettled(); });
         waitingForIdleAndThenDestroy = false;
     }
     if (forward) {
@@ -268,6 +269,27 @@ void DialogBubble::CreateArrow()
 void DialogBubble::StopPointing()
 {
     LeaveInMotion(std::exchange(arrow, {}));
+}
+
+bool DialogBubble::IsPointingAt(const Engine::SceneObject& object) const
+{
+    return arrow && ArrowTargetOf(*Definition).Get() == &object;
+}
+
+bool DialogBubble::TakesTaps() const
+{
+    return InputBlocker->Find<Engine::Button>()->IsUsable();
+}
+
+bool DialogBubble::Covers(Engine::Vec2 screenPoint) const
+{
+    return Content->IsActiveSelf() && Engine::ContainsScreenPoint(*Content, screenPoint);
+}
+
+void DialogBubble::LeaveForMove()
+{
+    hasPlayerMoved = true;
+    InputBlocker->Find<Engine::Button>()->Click();
 }
 
 void DialogBubble::OnBoardMoves(bool areActionsActive)
@@ -327,8 +349,8 @@ void DialogBubble::StopAllFUE()
 void DialogBubble::LoadMapScreen()
 {
     const LevelDescription* level = App::SceneNavigator().CurrentLevel();
-    if (level && level->extraMovesAvailable > 0) {
-        // Leaving would throw away moves that were bought for this attempt.
+    if (hasPlayerMoved || (level && level->extraMovesAvailable > 0)) {
+        // Leaving would throw away the move, or those that were bought for this attempt.
         InputBlocker->Find<Engine::Button>()->Click();
         return;
     }

@@ -49,6 +49,13 @@ public:
     void DestroyMe();
     /// The player has done what the arrow asked for.
     void StopPointing();
+    bool IsPointingAt(const Engine::SceneObject& object) const;
+
+    bool TakesTaps() const;
+    /// Whether the speaker and the words lie over that point of the screen.
+    bool Covers(Engine::Vec2 screenPoint) const;
+    /// The player has made a move over it. It leaves without waiting for the board, or a quick player would keep it.
+    void LeaveForMove();
 
     void AdjustBubbleDialogPosition(float x, float y);
     void SetText(std::string_view text);
@@ -57,7 +64,7 @@ public:
     void OnClick() { dialogClicked(); }
     void StopAllFUE();
     /// Stops the tutorial and leaves: to the map with the life back, but from the map, or before the first win, to the
-    /// title. In a level for which moves were bought, it only taps the bubble.
+    /// title. In a level for which moves were bought, or after a move over the bubble, it only taps the bubble.
     void LoadMapScreen();
 
     Engine::Event<> dialogClicked;
@@ -96,6 +103,7 @@ private:
     float side = 1;
     Callback onFinished;
     bool waitingForIdleAndThenDestroy = false;
+    bool hasPlayerMoved = false;
 };
 
 } // namespace Tessarine

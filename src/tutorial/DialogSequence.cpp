@@ -6,8 +6,12 @@
 #include "app/flow/ISceneNavigator.h"
 #include "board/view/ViewBoard.h"
 #include "content/items/StatDescription.h"
+#include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/ScreenSpace.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/events/EventSystem.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LocalRecords.h"
 #include "tutorial/CellHighlightController.h"
@@ -19,6 +23,21 @@
 #include <algorithm>
 
 namespace Tessarine {
+
+namespace {
+
+/// As the player would: not if another lesson has begun, or if something covers it by now.
+void ClickButtonOf(const DialogSequence::ObjectHandle& object)
+{
+    const bool isFree = object && !FUEHelper::IsTutorialShowing();
+    const auto seen = isFree ? Engine::EventSystem::HitTop(Engine::ScreenCenterOf(*object)) : nullptr;
+    const auto button = seen && seen->IsWithin(*object) ? seen->FindInParents<Engine::Button>() : nullptr;
+    if (button) {
+        button->Click();
+    }
+}
+
+} // namespace
 
 void DialogSequence::StatValuePair::Describe(Engine::Fields<StatValuePair>& fields)
 {
@@ -55,6 +74,7 @@ void DialogSequence::Begin(const std::string& metricsLocation)
     isRunning = true;
     forceFinish = false;
     currentIndex = -1;
+    lastTapped = {};
     startTime.reset();
     metricsData = {};
     metricsData.Location = metricsLocation;
@@ -140,6 +160,7 @@ void DialogSequence::FastAdvance(int newIndex)
     const int thisStep = ++step;
     advancementTrigger.reset();
     const DialogElement* last = GetCurrentElement();
+    lastTapped = last && last->AdvancesOnTap() && IsAtLastElement() ? TappedObject() : nullptr;
     currentIndex = std::clamp(newIndex, 0, ElementCount());
     if (externalController && currentIndex == ExternalControlStartIndex) {
         externalController->Begin();
@@ -263,6 +284,11 @@ void DialogSequence::Finish()
     TearDown();
     ShowRecipeAward();
     LeaveTutorialMode();
+    if (lastTapped) {
+        // Who saw nothing happen at once may have tapped again.
+        Engine::Input::Instance().IgnoreHastyPresses();
+        FUEHelper::Instance()->DelayedActionHelper([tapped = lastTapped] { ClickButtonOf(tapped); }, 0);
+    }
 }
 
 void DialogSequence::Abort()

@@ -60,6 +60,7 @@ public:
     void ProcessUnlocks();
 
     int CurrentIndex() const { return currentIndex; }
+    bool IsAtLastElement() const { return !repeatElements && currentIndex == ElementCount() - 1; }
     int ElementCount() const { return static_cast<int>(Elements.size()); }
     /// The element that an earlier run reached; -1 in the first run.
     int HighestCompletedIndex() const { return highestCompletedIndex; }
@@ -144,6 +145,8 @@ private:
     void PrepareBoard(const DialogElement& element);
     void UnlockCellSwaps();
     void LiftObjects(const DialogElement& element);
+    /// The lifted object that the player has just tapped. False if there is none.
+    ObjectHandle TappedObject() const;
     /// Unless the sequence has moved on by then.
     void OnNextFrame(std::function<void()> action);
     void ShowRecipeAward();
@@ -160,6 +163,8 @@ private:
     ObjectHandle extraScriptObject;
     Engine::Handle<DialogSequenceController> externalController;
     std::vector<ObjectHandle> whitelistedObjects;
+    /// What the last bubble spoke of, if that is where it was tapped away.
+    ObjectHandle lastTapped;
     /// Only those that allowed swaps before.
     std::vector<Engine::Handle<View::ViewCell>> lockedCells;
     RecipeDescription* unlockedRecipe = nullptr;

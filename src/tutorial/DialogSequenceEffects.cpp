@@ -3,8 +3,10 @@
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
 #include "content/items/CounterDescription.h"
+#include "engine/input/Input.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/ScreenSpace.h"
 #include "features/crafting/RecipeDescription.h"
 #include "level/boosts/BoostDescription.h"
 #include "profile/IMetagame.h"
@@ -184,6 +186,19 @@ void DialogSequence::LiftObjects(const DialogElement& element)
             }
         }
     });
+}
+
+DialogSequence::ObjectHandle DialogSequence::TappedObject() const
+{
+    const std::optional<Engine::Touch>& touch = Engine::Input::Instance().CurrentTouch();
+    if (!touch || touch->phase != Engine::TouchPhase::Ended) {
+        return {};
+    }
+    const auto tapped = std::ranges::find_if(whitelistedObjects, [&](const ObjectHandle& object) {
+        return object && Engine::ContainsScreenPoint(*object, touch->start) &&
+               Engine::ContainsScreenPoint(*object, touch->position);
+    });
+    return tapped != whitelistedObjects.end() ? *tapped : nullptr;
 }
 
 void DialogSequence::RemoveWhitelistObjects()

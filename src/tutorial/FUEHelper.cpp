@@ -10,6 +10,7 @@
 #include "level/input/BoardTouchControl.h"
 #include "shell/hud/Hud.h"
 #include "tutorial/CellHighlightController.h"
+#include "tutorial/DialogBubble.h"
 #include "tutorial/DialogSequence.h"
 #include "tutorial/LessonShade.h"
 #include "tutorial/LiftedObjects.h"
@@ -170,6 +171,16 @@ const DialogSequence* FUEHelper::Successor()
 {
     const auto next = NextWaiting();
     return next == waitingSequences.end() ? nullptr : next->sequence;
+}
+
+Engine::Handle<DialogBubble> FUEHelper::LastBubbleOverBoard() const
+{
+    if (!currentDialogSequence || !lockedControl || HasWaitingSequence() ||
+        currentBlockerType == InputBlockerType::Dark) {
+        return {};
+    }
+    const auto bubble = currentDialogSequence->IsAtLastElement() ? currentDialogSequence->CurrentDialog() : nullptr;
+    return bubble && bubble->TakesTaps() ? bubble : nullptr;
 }
 
 void FUEHelper::AbortFUE()

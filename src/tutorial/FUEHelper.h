@@ -12,6 +12,7 @@ class CanvasGroup;
 namespace Tessarine {
 
 class BoardTouchControl;
+class DialogBubble;
 class LessonShade;
 class LiftedObjects;
 
@@ -42,6 +43,8 @@ public:
     DialogSequence* CurrentSequence() const { return currentDialogSequence; }
     /// The sequence that could take over now. Null if none could.
     const DialogSequence* Successor();
+    /// The bubble that takes the last tap of the last lesson, while the board is in the light. False if there is none.
+    Engine::Handle<DialogBubble> LastBubbleOverBoard() const;
     bool HasWaitingSequence() const { return !waitingSequences.empty(); }
 
     /// Whether a feature's first lesson has begun since the last win. No other follows it, and no ad or offer.

@@ -1,6 +1,7 @@
 #include "app/events/EventManager.h"
 #include "app/events/PlayerEvents.h"
 #include "app/flow/ISceneNavigator.h"
+#include "board/model/game/ModelGame.h"
 #include "board/view/GameStateProxy.h"
 #include "content/items/InventoryItem.h"
 #include "content/maps/Counters.h"
@@ -63,6 +64,17 @@ protected:
         Testing::Tap(Engine::Vec2(10, 10));
         StepSeconds(0.1);
     }
+
+    /// A lesson of one bubble, which takes its time to come and go.
+    DialogSequence& MakeRemark(std::string_view element)
+    {
+        DialogSequence& remark = Make(element);
+        remark.Elements[0].DontShowDialog = false;
+        return remark;
+    }
+
+    static void MatchOnBoard() { Drag({4, 5}, {4, 6}); }
+    static int MovesMade() { return Board().Game().PlayerMove(); }
 
 private:
     int made = 0;
@@ -366,6 +378,71 @@ TEST_F(DialogSequenceTest, TheBackKeyDismissesAnAsideAndKeepsTheGame)
         EXPECT_TRUE(View::ViewBoard::Instance());
         ExpectNothingLeft();
     }
+}
+
+TEST_F(DialogSequenceTest, ASwipeOverItsLastBubbleIsAMoveAndEndsIt)
+{
+    MakeRemark(R"("Cat_Head_Happytude")").Begin("Test");
+    StepSeconds(1.5);
+    MatchOnBoard();
+    EXPECT_EQ(MovesMade(), 1);
+    // To leave the level would throw the move away.
+    Testing::PressBack();
+    EXPECT_TRUE(Running());
+    StepSeconds(0.4);
+    EXPECT_FALSE(Running());
+    EXPECT_FALSE(Board().IsAtRest()) << "it must not wait for a quick player";
+    Settle();
+    ExpectNothingLeft();
+}
+
+TEST_F(DialogSequenceTest, ASwipeOverAnyOtherBubbleIsNone)
+{
+    struct Case {
+        const char* elements;
+        double secondsBefore = 1;
+        bool isFollowed = false;
+        bool isDialogOpened = false;
+    };
+    const char* remark = R"("Cat_Head_Happytude")";
+    for (const auto& [elements, secondsBefore, isFollowed, isDialogOpened] :
+         {Case{R"("Cat_Head_Happytude", "Cat_Head_Happytude")"}, Case{R"({"blockerType": "Dark"})"}, Case{remark, 0.1},
+          Case{remark, 1, true}, Case{remark, 1, false, true}}) {
+        SCOPED_TRACE(fmt::format("{} {} {} {}", elements, secondsBefore, isFollowed, isDialogOpened));
+        Make(elements).Begin("Test");
+        if (isFollowed) {
+            Make(remark).Begin("Test");
+        }
+        StepSeconds(secondsBefore);
+        Testing::Press(PointOf({4, 5}));
+        if (isDialogOpened) {
+            DialogManager::Instance()->ShowGenericDialog({});
+        }
+        Testing::DragBy(PointOf({4, 6}) - PointOf({4, 5}));
+        Testing::Release();
+        DialogManager::Instance()->CloseAllDialogs();
+        StepSeconds(1);
+        EXPECT_EQ(MovesMade(), 0);
+        FUEHelper::Instance()->AbortFUE();
+    }
+}
+
+TEST_F(DialogSequenceTest, ATapOnTheButtonThatItsLastBubbleSpeaksOfClicksThat)
+{
+    const auto button = Instantiate(Engine::LoadTemplate("AmberButton"), Hud::Instance()->ScalingAnchor);
+    int clicks = 0;
+    button->Find<Engine::Button>()->Clicked.Add(this, [&] { ++clicks; });
+    const char* speech = R"json({"blockerType": "Dark", "WhitelistObjectNames": ["AmberButton(Clone)"]})json";
+
+    MakeRemark(speech).Begin("Test");
+    MakeRemark(speech).Begin("Test");
+    for (const int clicksAfterwards : {0, 1}) {
+        StepSeconds(1.5);
+        Testing::Tap(*button);
+        StepSeconds(0.5);
+        EXPECT_EQ(clicks, clicksAfterwards) << "another lesson covers it again";
+    }
+    ExpectNothingLeft();
 }
 
 TEST_F(DialogSequenceTest, GrantsIngredientsOnceAndThenOnlyTopsThemUp)

@@ -1,5 +1,11 @@
 #include "app/flow/ISceneNavigator.h"
 #include "app/localization/ILocalizer.h"
+#include "board/model/ModelBoard.h"
+#include "board/model/ModelCell.h"
+#include "board/model/ModelFixture.h"
+#include "board/model/game/ModelGame.h"
+#include "board/model/moves/MoveFinder.h"
+#include "board/view/ViewFixture.h"
 #include "content/levels/CampaignList.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Currencies.h"
@@ -182,6 +188,22 @@ TEST_F(NewPlayerTest, SeesTheWaterOfAHighlightedCurrent)
     EXPECT_GT(water->SortingOrder(), dark->SortingOrder());
 }
 
+TEST_F(NewPlayerTest, TurnsTheRocketAtWhichTheHandPoints)
+{
+    BootToTitle();
+    EnterLevel(35);
+    WaitForTutorial();
+    FollowTutorial(1);
+    ASSERT_TRUE(WaitForBubble());
+    const glm::ivec2 place = Running()->GetCurrentElement()->ArrowCellTarget;
+    const Model::ModelFixture& rocket = *CellHighlightController::GetCellAtPosition(place)->Fixture->ModelFixture();
+    EXPECT_EQ(rocket.Orientation, Model::Direction::Up);
+    Testing::Tap(PointOf(place));
+    StepSeconds(1);
+    EXPECT_EQ(rocket.Orientation, Model::Direction::Right);
+    ExpectNothingLeft();
+}
+
 TEST_F(NewPlayerTest, HearsEverySpeaker)
 {
     BootToTitle();
@@ -218,7 +240,34 @@ TEST_F(NewPlayerTest, TheEndingPaysItsPurseAndLeavesTheMapFree)
     EXPECT_EQ(Inventory().QuantityInInventory(Currencies::Gold()), coins + 500);
 }
 
-class IslandLessonsTest : public NewPlayerTest, public testing::WithParamInterface<int> {};
+class IslandLessonsTest : public NewPlayerTest, public testing::WithParamInterface<int> {
+protected:
+    /// Answers the last bubble with a move, if it leaves the board to the player.
+    static void FollowTutorialIntoPlay()
+    {
+        while (WaitForBubble() && !FUEHelper::Instance()->LastBubbleOverBoard()) {
+            FollowTutorial(1);
+        }
+        if (Running()) {
+            MakeBestMove(*FUEHelper::Instance()->LastBubbleOverBoard());
+        }
+    }
+
+private:
+    static void MakeBestMove(const DialogBubble& bubble)
+    {
+        Model::ModelBoard& model = Board().Model();
+        const auto move = model.MoveFinder().EvaluateBoard(model).BestMove;
+        const View::CellHandle from = Board().FromHandle(move->A());
+        const View::CellHandle to = Board().FromHandle(move->B());
+        const int movesBefore = Board().Game().PlayerMove();
+        const bool isHidden = bubble.Covers(PointOf({from->X, from->Y}));
+        Testing::Screenshot(Running()->GetCurrentStringID());
+        Drag({from->X, from->Y}, {to->X, to->Y});
+        EXPECT_EQ(Board().Game().PlayerMove(), movesBefore + (isHidden ? 0 : 1));
+        EXPECT_TRUE(StepUntil([] { return !Running(); }, 1));
+    }
+};
 
 TEST_P(IslandLessonsTest, FitTheirLevels)
 {
@@ -243,7 +292,7 @@ TEST_P(IslandLessonsTest, FitTheirLevels)
                 break;
             }
         }
-        FollowTutorial();
+        FollowTutorialIntoPlay();
         Settle();
         ExpectNothingLeft();
         ASSERT_FALSE(HasFailure());

@@ -154,7 +154,7 @@ void Input::AwaitPress()
             pointerPosition = action.position;
         }
         if (action.kind == PointerAction::Kind::Press) {
-            touch = Touch{TouchPhase::Began, pointerPosition, Vec2(0.0f)};
+            touch = Touch{TouchPhase::Began, pointerPosition, Vec2(0.0f), pointerPosition};
             isTouchCovered = isCovered;
             pressTime = *action.time;
             isTouchIgnored = pressTime < hasteEnd;

@@ -18,6 +18,7 @@ struct Touch {
     Vec2 position{0.0f};
     /// How far the finger has moved since the last frame.
     Vec2 delta{0.0f};
+    Vec2 start{0.0f};
 
     bool IsOver() const { return phase == TouchPhase::Ended || phase == TouchPhase::Canceled; }
 };

@@ -170,7 +170,7 @@ BoardTouchControl::Operations BoardTouchControl::CurrentOperations() const
     case Mode::GameOver:
         return {.OnTouchHeldHandler = &Self::SpeedUpTime};
     case Mode::None:
-        break;
+        return {&Self::OnTouchDownLesson, &Self::OnTouchMovedLesson, nullptr, nullptr};
     }
     return {};
 }

@@ -8,6 +8,7 @@
 namespace Tessarine {
 
 class BoostDescription;
+class DialogBubble;
 class MultiSelectIndicator;
 
 /// Turns the finger on the board into commands. It only decides which cells were meant: the model judges the move.
@@ -71,8 +72,14 @@ private:
     void Deselect();
     void DropMultiSelect();
 
+    /// The last bubble of a lesson, if only that keeps a swipe from there off the board.
+    Engine::Handle<DialogBubble> LastBubbleBefore(Engine::Vec2 position) const;
+    void OnTouchDownLesson(Engine::Vec2 position);
+    void OnTouchMovedLesson(Engine::Vec2 position);
+
     void OnTouchDownSwap(Engine::Vec2 position);
     void OnTouchMovedSwap(Engine::Vec2 position);
+    void SwapIfDraggedFar(Engine::Vec2 position);
     void OnTouchHeldSwap(Engine::Vec2 position);
     void ExciteCloudUnder(Engine::Vec2 position);
     void CalmCloud();

@@ -15,6 +15,8 @@
 #include "engine/scene/SceneObject.h"
 #include "level/boosts/BoostDescription.h"
 #include "level/input/MultiSelectIndicator.h"
+#include "tutorial/DialogBubble.h"
+#include "tutorial/FUEHelper.h"
 #include "tutorial/tooltips/TooltipEvents.h"
 
 // What each mode of the touch control makes of a touch.
@@ -62,6 +64,43 @@ void ShowTooltipsFor(const View::ViewCell& cell)
 
 } // namespace
 
+Engine::Handle<DialogBubble> BoardTouchControl::LastBubbleBefore(Vec2 position) const
+{
+    const auto helper = FUEHelper::Instance();
+    const auto bubble = helper && controlLockCounter == 1 ? helper->LastBubbleOverBoard() : nullptr;
+    return bubble && !bubble->Covers(position) ? bubble : nullptr;
+}
+
+void BoardTouchControl::OnTouchDownLesson(Vec2 position)
+{
+    SwapTriggered = false;
+    LastHitCell = {};
+    const auto bubble = LastBubbleBefore(position);
+    const CellHandle cell = bubble ? FindTouchedCell(position) : nullptr;
+    if (!cell) {
+        return;
+    }
+    if (bubble->IsPointingAt(cell->Owner())) {
+        cell->Owner().Send("OnTouch");
+    }
+    if (cell->Piece && cell->AllowSwap) {
+        LastHitCell = cell;
+    }
+}
+
+void BoardTouchControl::OnTouchMovedLesson(Vec2 position)
+{
+    // A dialog may have come up since the touch began.
+    const auto bubble = LastHitCell ? LastBubbleBefore(TouchAnchor) : nullptr;
+    if (!bubble) {
+        return;
+    }
+    SwapIfDraggedFar(position);
+    if (SwapTriggered) {
+        bubble->LeaveForMove();
+    }
+}
+
 void BoardTouchControl::OnTouchDownSwap(Vec2 position)
 {
     SwapTriggered = false;
@@ -84,9 +123,13 @@ void BoardTouchControl::OnTouchDownSwap(Vec2 position)
 void BoardTouchControl::OnTouchMovedSwap(Vec2 position)
 {
     ExciteCloudUnder(position);
-    if (SwapTriggered || !LastHitCell) {
-        return;
+    if (!SwapTriggered && LastHitCell) {
+        SwapIfDraggedFar(position);
     }
+}
+
+void BoardTouchControl::SwapIfDraggedFar(Vec2 position)
+{
     const Vec2 drag = position - TouchAnchor;
     const float screenHeight = Engine::Screen::Instance().Size().y;
     if (glm::length(drag) * THOUSANDTHS_PER_SCREEN <= BoardProperties::Instance()->MoveThreshold * screenHeight) {
