@@ -135,18 +135,23 @@ TEST(Scramble, AlwaysLeavesAMoveAndSparesWhatItMust)
     }
 }
 
-TEST(Scramble, LeavesAMoveInSight)
+TEST(Scramble, BringsGemsFromOutOfSightIntoAMoveInSight)
 {
-    const auto hidden = [](TestBoard& board) {
-        for (int x = 0; x < 5; ++x) {
-            board.At(x, 0)->OffScreen = true;
-        }
+    const std::pair<const char*, std::vector<Position>> cases[] = {
+        {"r _ r _ r \n g b y o p", {{0, 0}, {2, 0}, {4, 0}}},
+        {"r g b g y \n r b r g r", {{0, 0}, {1, 0}, {2, 0}, {3, 0}, {4, 0}}},
+        {"g r b \n r o r \n y p w", {{1, 1}}},
     };
-    TestBoard table("r g b g y \n r b r g r", {.Prepare = hidden});
-    table.Board.ScrambleCommand({}, true);
-    table.Settle();
-    EXPECT_TRUE(table.FindMove()) << table.Picture();
-    EXPECT_EQ(table.Picture().Rows[0], BoardPicture("r g b g y").Rows[0]);
+    for (const auto& [picture, hidden] : cases) {
+        const auto hide = [&hidden](TestBoard& board) {
+            for (const Position position : hidden) {
+                board.At(position)->OffScreen = true;
+            }
+        };
+        TestBoard table(picture, {.Goals = {Goal("CollectRed", 9)}, .Prepare = hide});
+        EXPECT_TRUE(table.FindMove()) << table.Picture();
+        EXPECT_EQ(table.Host.AutomaticScrambles, 1) << picture;
+    }
 }
 
 TEST(Scramble, SeedsAnLInALineAndPutsACubeBesideAColor)

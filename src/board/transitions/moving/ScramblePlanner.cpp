@@ -28,9 +28,7 @@ ScramblePlanner::ScramblePlanner(CellSpan candidates, const DescriptorArray& noS
     : randoms(randoms)
 {
     for (ModelCell* cell : candidates) {
-        // A move out of the player's sight would be none, and the board would be scrambled again for ever.
-        if (cell->IsMatchable() && !cell->IsFrozen() && !cell->OffScreen &&
-            !cell->Piece->HasAnyDescriptor(noScrambleDescriptors)) {
+        if (cell->IsMatchable() && !cell->IsFrozen() && !cell->Piece->HasAnyDescriptor(noScrambleDescriptors)) {
             cells.Add(cell);
             pieces.Add(cell->Piece);
         }
@@ -142,11 +140,12 @@ PieceList ScramblePlanner::FindThreeOfAColor() const
     return {};
 }
 
-/// Null unless the neighbour takes part in the scramble.
+/// Null unless the neighbour takes part in the scramble and the player sees both cells. A move out of sight would be
+/// none, and the board would be scrambled again for ever.
 ModelCell* ScramblePlanner::Neighbor(const ModelCell* cell, int direction) const
 {
     ModelCell* neighbor = cell->GetNeighborInDirection(direction);
-    return cells.Contains(neighbor) ? neighbor : nullptr;
+    return cells.Contains(neighbor) && !cell->OffScreen && !neighbor->OffScreen ? neighbor : nullptr;
 }
 
 CellList ScramblePlanner::Neighbors(const ModelCell* cell) const
