@@ -4,6 +4,7 @@
 #include "board/model/damage/DamagePattern.h"
 #include "board/model/spawning/PieceDefinition.h"
 #include "engine/assets/Resources.h"
+#include "support/engine/Sandbox.h"
 
 namespace Testing {
 namespace {
@@ -48,6 +49,19 @@ TEST_F(Damage, TheSwapListCoversEveryPairOfPowerGemsAndWhateverAScrambleMayPair)
                 << first->Name() << " with " << second->Name();
         }
     }
+}
+
+TEST_F(Damage, ASwapWithAMisspeltGemIsNamedAndLeftOut)
+{
+    Engine::Resources::AddText("Slip.assets.json", R"({
+        "FlameGmWithStarGem": {"type": "AutoMatchDescription", "DescriptorA": "FlameGm", "DescriptorB": "StarGem"},
+        "Slip": {"type": "AutoMatchList", "PrioritizedList": ["FlameGmWithStarGem", "FlameGemWithFlameGem"]}})");
+    ExpectError("there is no asset \"FlameGm\"");
+    ExpectError("Slip: FlameGmWithStarGem lacks a descriptor, and is left out");
+    const auto& swaps = Engine::Resources::Get<AutoMatchList>("Slip");
+    const ModelPiece flame(*BoardPicture::PieceFor("rF"));
+    EXPECT_TRUE(swaps.Combines(flame, flame));
+    EXPECT_FALSE(swaps.Combines(flame, ModelPiece(*BoardPicture::PieceFor("rS"))));
 }
 
 TEST_F(Damage, ACombinationKnowsItsSidesWhicheverPieceIsDragged)

@@ -7,6 +7,7 @@
 #include "board/model/ModelCell.h"
 #include "board/model/damage/DamagePattern.h"
 #include "content/meta/AutoMatchDescription.h"
+#include "engine/core/Log.h"
 
 #include <utility>
 
@@ -124,7 +125,11 @@ void AutoMatchList::Describe(Engine::Fields<AutoMatchList>& fields)
 void AutoMatchList::OnLoaded()
 {
     for (const AutoMatchDescription* description : PrioritizedList) {
-        leaders.Add(description->DescriptorA);
+        if (description->DescriptorA && description->DescriptorB) {
+            leaders.Add(description->DescriptorA);
+        } else {
+            Engine::Log::Error("{}: {} lacks a descriptor, and is left out", Name(), description->Name());
+        }
     }
 }
 
