@@ -101,6 +101,9 @@ void ViewCell::OnFirstRun()
 void ViewCell::OnDestroy()
 {
     if (const Engine::Handle<ViewBoard> board = ViewBoard::Instance()) {
+        for (SpawnWaypoint* waypoint : spawnWaypoints) {
+            waypoint->OutliveOwner();
+        }
         board->DetachViewCell(*this);
     }
 }

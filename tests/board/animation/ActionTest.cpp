@@ -158,6 +158,32 @@ TEST_F(ActionTest, AGemFallsOnThoughACellOnItsWayCrumbles)
     EXPECT_FALSE(Board().FromHandle(crumbling));
 }
 
+TEST_F(ActionTest, GemsFallInThoughTheirSpawnerCrumbles)
+{
+    Play(R"(
+        seed 3
+        v v v v
+        g y p g
+        b p w b
+        r r b r
+        w g w o
+    )");
+    Model::ModelCell* spawner = ModelCell("a1");
+    const Model::ModelCell* top = ModelCell("a2");
+    const Model::ModelPiece* old = top->Piece;
+    const SpawnWaypoint* entrance = Cell("a1")->GetSpawnWaypoint(2);
+    const Engine::Vec3 place = entrance->Position();
+    for (const char* square : {"a2", "a3", "a4"}) {
+        Board().BoardDeleteOneCommand(Cell(square));
+    }
+    ASSERT_TRUE(StepUntil([&] { return top->Piece && top->Piece != old && !spawner->IsBusy(); }));
+    Board().Model().DetachCell(spawner);
+    Factory().DestroyCellsAction(nullptr, {{.Cell = spawner}}, nullptr);
+    Settle();
+    EXPECT_FALSE(Board().FromHandle(spawner));
+    EXPECT_EQ(entrance->Position(), place);
+}
+
 TEST_F(ActionTest, ABorrowedCellHoldsUpItsQueueUntilItIsGivenBack)
 {
     Play(QUIET_BOARD);

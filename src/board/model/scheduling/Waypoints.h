@@ -24,9 +24,11 @@ public:
     SpawnWaypoint(const IWaypoint& owner, int index, float cellSize);
 
     int Index() const { return index; }
+    /// The spawner is about to go: the gems above it still fall in through here.
+    void OutliveOwner();
 
     glm::vec3 Position() const override;
-    std::string WaypointName() const override;
+    std::string WaypointName() const override { return name; }
     bool HasTeleportLink() const override { return false; }
     IViewActionSource& ActionSource() override { return *this; }
 
@@ -35,9 +37,12 @@ public:
     using IViewActionSource::ReleaseFromAction;
 
 private:
-    const IWaypoint& owner;
+    /// Null once it has gone.
+    const IWaypoint* owner;
+    std::string name;
     int index;
     float cellSize;
+    glm::vec3 lastPosition{};
 };
 
 } // namespace Tessarine
