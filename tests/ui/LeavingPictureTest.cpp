@@ -78,6 +78,12 @@ TEST_F(LeavingTest, WhatGoesBeforeItHasComeLeavesNoPicture)
     EXPECT_FALSE(IsPictureShown());
 }
 
+TEST_F(LeavingTest, WhatHasItsAnimatorSwitchedOffIsThereAlready)
+{
+    LeaveInMotion(Show(R"({"from": "CollectingPill"})"));
+    EXPECT_TRUE(IsPictureShown());
+}
+
 TEST_F(LeavingTest, ADialogWithoutItsPanelLeavesAsWell)
 {
     const auto dialog = Show(R"({"from": "DialogFrame"})");

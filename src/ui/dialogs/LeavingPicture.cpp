@@ -21,11 +21,11 @@ bool HasOutro(const Engine::Animator& animator)
     return std::ranges::any_of(animator.Clips(), [](const auto& clip) { return clip.name == OUTRO; });
 }
 
-/// Whether the object waits for its animator to bring it in.
+/// Whether the object waits for its animator to bring it in. One that is switched off brings nothing in.
 bool HasYetToCome(const Engine::SceneObject& object)
 {
     const auto animator = object.Find<Engine::Animator>();
-    return animator && animator->Graph() && animator->CurrentState().normalizedTime == 0;
+    return animator && animator->IsEnabled() && animator->Graph() && animator->CurrentState().normalizedTime == 0;
 }
 
 void CopyOwnCanvas(const Engine::SceneObject& original, Engine::SceneObject& copy)
