@@ -75,6 +75,15 @@ TEST_F(CraftingTest, ACraftFinishesAcrossKillsAndPaysOnce)
     EXPECT_EQ(Hammers(), before + 1);
 }
 
+TEST_F(CraftingTest, ATimeSetByMistakeHoldsTheLabForAWeekAtMost)
+{
+    Profile().BeginCraft(0, StartTime(), "Hammer", TimeSpan::FromHours(1e6));
+    Start();
+    EXPECT_LE(Lab().TimeRemaining(), TimeSpan::FromHours(7 * 24));
+    Pass(TimeSpan::FromHours(7 * 24 + 1));
+    EXPECT_TRUE(Lab().IsComplete());
+}
+
 TEST_F(CraftingTest, ASavedCraftOfNoRecipeOrSlotLeavesTheLabFree)
 {
     Profile().BeginCraft(0, StartTime(), "Gone", TimeSpan::FromHours(1));

@@ -45,7 +45,7 @@ void CraftLab::Load(const RecipeDescription* savedRecipe, Engine::DateTime start
 {
     recipe = savedRecipe;
     startTime = start;
-    totalTime = duration;
+    totalTime = std::min(duration, RecipeDescription::LONGEST_CRAFT);
     complete = savedRecipe && isComplete;
 }
 

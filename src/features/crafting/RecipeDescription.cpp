@@ -39,6 +39,11 @@ std::string RecipeDescription::FormattedTimeString(Engine::TimeSpan duration)
     return App::Localizer().GetTimeString(duration, 2, false, false);
 }
 
+Engine::TimeSpan RecipeDescription::GetTimeToCraft() const
+{
+    return std::min(LONGEST_CRAFT, {CraftDurationHours, CraftDurationMinutes, CraftDurationSeconds});
+}
+
 std::string RecipeDescription::DisplayName() const
 {
     return Localized(GenerateNameStringID());

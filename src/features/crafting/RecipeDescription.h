@@ -15,6 +15,9 @@ class OfferDescription;
 /// Unlocks are saved by key, so a recipe with the key of its boost is unlocked together with that boost.
 class RecipeDescription : public Engine::Asset, public IContentItem, public IUnlockableItem {
 public:
+    /// Far more than any recipe takes. More can only be a server's mistake, which must not hold the lab for good.
+    static constexpr Engine::TimeSpan LONGEST_CRAFT{7 * Engine::TimeSpan::TICKS_PER_DAY};
+
     static void Describe(Engine::Fields<RecipeDescription>& fields);
 
     /// Such as "1h 30m".
@@ -32,7 +35,7 @@ public:
     std::string GenerateNameStringID() const { return Name() + "_Name"; }
     std::string GenerateDescriptionStringID() const { return Name() + "_Description"; }
 
-    Engine::TimeSpan GetTimeToCraft() const { return {CraftDurationHours, CraftDurationMinutes, CraftDurationSeconds}; }
+    Engine::TimeSpan GetTimeToCraft() const;
     std::string FormattedTimeString() const { return FormattedTimeString(GetTimeToCraft()); }
 
     int CraftDurationSeconds = 0;
