@@ -11,6 +11,7 @@
 #include "engine/time/Clock.h"
 #include "profile/meta/LuckModifier.h"
 #include "profile/meta/VariableInjectors.h"
+#include "services/tunables/SSTReflectionUtil.h"
 #include "shell/flow/GameStateProvider.h"
 
 #include <random>
@@ -46,6 +47,19 @@ struct Navigator : ISceneNavigator {
 /// A hub whose level in play is the navigator's.
 struct Hub : GameStateProvider {
     LevelDescription* Level() const override { return App::SceneNavigator().CurrentLevel(); }
+};
+
+/// Has one value for every tunable.
+struct Same : IValueProvider {
+    explicit Same(int number) : value(number) {}
+
+    bool HasKey(std::string_view) const override { return true; }
+    std::optional<std::string> FindStringProperty(std::string_view) const override { return std::to_string(value); }
+    int GetIntProperty(std::string_view, int) const override { return value; }
+    bool GetBoolProperty(std::string_view, bool) const override { return value != 0; }
+    float GetFloatProperty(std::string_view, float) const override { return static_cast<float>(value); }
+
+    int value;
 };
 
 class MetagameTest : public Testing::PlayerTest {
@@ -194,6 +208,37 @@ TEST_F(MetagameTest, WhoeverPlaysOnTwoDevicesInTurnsHasTheLivesOfOne)
     }
 }
 
+TEST_F(MetagameTest, AWrongMaximumOfLivesShutsNobodyOutAndTakesNone)
+{
+    Inventory().Upgrade(UpgradeItems::HeartUpgrade(), 2);
+    for (const int wrong : {0, -1, std::numeric_limits<int>::max()}) {
+        SCOPED_TRACE(wrong);
+        SSTReflectionInjector().Inject(Same(wrong), "key",
+                                       std::vector<std::string>{"Tessarine.InventoryItems", "Life", "MaximumAllowed"});
+        SpendLives(Metagame().CurrentLives());
+        EXPECT_FALSE(Metagame().LivesFull());
+        Engine::Clock::Advance(TimeSpan::FromMinutes(50));
+        TimeSpan wait;
+        EXPECT_EQ(Metagame().LifeCheck(wait), 2);
+
+        SaveLocally();
+        Start("tablet");
+        SpendLives(1);
+        Sync();
+        Start();
+        EXPECT_EQ(Metagame().CurrentLives(), 1);
+
+        Testing::Listener listener;
+        int saves = 0;
+        Inventory().OnInventoryChanged.Add(&listener, [&](auto*, int) { ++saves; });
+        Engine::Clock::Advance(TimeSpan::FromHours(24 * 300));
+        EXPECT_EQ(Metagame().LifeCheck(wait), 102);
+        EXPECT_LE(saves, 2);
+        EXPECT_TRUE(Metagame().LivesFull());
+        EXPECT_EQ(Metagame().GainLife(1), 0);
+    }
+}
+
 TEST_F(MetagameTest, UpgradesAddBonusLivesWhichAreSpentFirst)
 {
     SpendLives(3);
@@ -328,19 +373,12 @@ TEST_F(MetagameTest, LuckRisesWithLossesFallsWithWinsAndIsKeptWithTheLevel)
 
 TEST_F(MetagameTest, TunablesReachOnlyTheMembersMarkedForThem)
 {
-    struct Seven : IValueProvider {
-        bool HasKey(std::string_view) const override { return true; }
-        std::optional<std::string> FindStringProperty(std::string_view) const override { return "7"; }
-        int GetIntProperty(std::string_view, int) const override { return 7; }
-        bool GetBoolProperty(std::string_view, bool) const override { return true; }
-        float GetFloatProperty(std::string_view, float) const override { return 7; }
-    };
     Meta::MetagameVariableInjector injector;
-    injector.Inject(Seven(), "key", std::vector<std::string>{"MinutesPerLife"});
+    injector.Inject(Same(7), "key", std::vector<std::string>{"MinutesPerLife"});
     EXPECT_EQ(Metagame().MinutesPerLife(), 7);
 
     Testing::ExpectError("SST Error - problem injecting value into path Profile:LifeStartTime");
-    injector.Inject(Seven(), "key", std::vector<std::string>{"Profile", "LifeStartTime"});
+    injector.Inject(Same(7), "key", std::vector<std::string>{"Profile", "LifeStartTime"});
 }
 
 } // namespace

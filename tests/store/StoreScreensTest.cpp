@@ -7,6 +7,7 @@
 #include "engine/time/Clock.h"
 #include "level/autoplay/AutoPlay.h"
 #include "profile/LocalRecords.h"
+#include "services/tunables/SSTReflectionUtil.h"
 #include "shell/hud/Hud.h"
 #include "standins/sdk/runtime/Runtime.h"
 #include "standins/server/Server.h"
@@ -264,6 +265,27 @@ TEST_F(StoreScreensTest, AbsurdTunablesNeitherPayThePlayerNorOverflow)
     WaitFor("FiveMoves");
     EXPECT_EQ(TextOf("FiveMoves/BuyButton/Text"), "90");
     EXPECT_EQ(TunedCost(Engine::Resources::Get<OfferDescription>("LifeRefillOffer"), "coinsPerLife", 5), INT_MAX);
+}
+
+TEST_F(StoreScreensTest, TheRefillChargesOnlyForLivesThatItBringsOnceTheServerHasCorrectedTheirMaximum)
+{
+    Server().Find<StandIns::ConfigurationService>()->Publish("tunables.json", R"({"IntProperties": [
+        {"name": "scriptable:Tessarine.InventoryItems:Life:MaximumAllowed", "value": 0}]})");
+    ShowWidgets();
+    ASSERT_TRUE(WaitUntil([] { return InventoryItems::Life()->MaximumAllowed() == 0; }));
+    SetLives(0);
+    TapNamed("AddLivesButton");
+    WaitFor("RefillButton");
+    StepSeconds(1);
+    EXPECT_EQ(TextOf("RefillButton/Text"), "2000");
+
+    SSTReflectionUtil::RevertAllChanges();
+    StepSeconds(0.5);
+    EXPECT_EQ(TextOf("RefillButton/Text"), "100");
+    TapNamed("RefillButton");
+    StepSeconds(3);
+    EXPECT_EQ(Lives(), 5);
+    EXPECT_EQ(Coins(), 100);
 }
 
 TEST(LivesCountdownTest, ShowsTotalHours)

@@ -9,6 +9,8 @@
 #include "content/maps/InventoryItems.h"
 #include "content/maps/TemporalItems.h"
 #include "content/maps/UpgradeItems.h"
+#include "profile/files/FileTransaction.h"
+#include "profile/player/LifeSettlement.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 
 namespace Tessarine::Meta {
@@ -57,8 +59,7 @@ void Metagame::FollowLifePeriodFromCloud()
 
 int Metagame::MaxLives() const
 {
-    return InventoryItems::Life()->MaximumAllowed() +
-           PlayerInventory().QuantityInInventory(UpgradeItems::HeartUpgrade());
+    return MaxLivesWithoutUpgrades() + PlayerInventory().QuantityInInventory(UpgradeItems::HeartUpgrade());
 }
 
 int Metagame::CurrentLives() const
@@ -84,13 +85,14 @@ int Metagame::LifeCheck(TimeSpan& timeUntilNextLife, bool forUserDisplay)
     const DateTime now = Now();
     profile.GetTemporals().SetLatestExpiration(TemporalItems::InfiniteLives(), LONGEST_INFINITE_LIVES);
     StartLifePeriod(std::min(lifeStartTime, now));
-    while (now - lifeStartTime >= lifeTimeSpan && CurrentLives() < MaxLives()) {
+    int grown = 0;
+    for (; now - lifeStartTime >= lifeTimeSpan && before + grown < MaxLives(); ++grown) {
         ReadLifeTimeSpan();
-        // The period moves on first, because gaining the life saves both.
+        // The period moves on first, because gaining the lives saves both.
         StartLifePeriod(lifeStartTime + lifeTimeSpan);
-        if (GainLife(1) == 0) {
-            break;
-        }
+    }
+    if (grown > 0) {
+        GainLife(grown);
     }
     timeUntilNextLife = lifeStartTime + lifeTimeSpan - now;
     if (CurrentLives() != before) {
@@ -109,18 +111,15 @@ void Metagame::LifeCheckTillFull(TimeSpan& timeUntilLivesFull)
 int Metagame::GainLife(int lifeCount)
 {
     IPlayerInventory& inventory = PlayerInventory();
-    int added = 0;
-    for (; lifeCount > 0; --lifeCount) {
-        if (inventory.CanAddInventory(InventoryItems::Life())) {
-            added += inventory.AddInventory(InventoryItems::Life(), 1);
-        } else if (inventory.QuantityInInventory(InventoryItems::BonusLife()) <
-                   inventory.QuantityInInventory(UpgradeItems::HeartUpgrade())) {
-            added += inventory.AddInventory(InventoryItems::BonusLife(), 1);
-        } else {
-            break;
-        }
-    }
-    return added;
+    const auto add = [&](const InventoryItem* item, int count, int most) {
+        const int added = std::min(count, most - inventory.QuantityInInventory(item));
+        return added > 0 ? inventory.AddInventory(item, added) : 0;
+    };
+    // Each kind is a save of its own, and a kill between the two must not lose what has grown back.
+    const Persistence::FileTransaction transaction;
+    const int usual = add(InventoryItems::Life(), lifeCount, MaxLivesWithoutUpgrades());
+    const int heartUpgrades = inventory.QuantityInInventory(UpgradeItems::HeartUpgrade());
+    return usual + add(InventoryItems::BonusLife(), lifeCount - usual, heartUpgrades);
 }
 
 void Metagame::SpendLife(const std::function<void()>& onSuccess, const std::function<void()>& onFail)

@@ -16,6 +16,9 @@ using Engine::TimeSpan;
 
 namespace {
 
+/// They take a day and a half to grow back. More can only be a server's mistake.
+constexpr int MOST_LIVES = 100;
+
 struct Lives {
     bool operator==(const Lives&) const = default;
 
@@ -45,7 +48,7 @@ void Hold(const InventoryItem* item, int quantity, InventoryData& inventory)
 
 int MostIn(const InventoryData& inventory)
 {
-    return InventoryItems::Life()->MaximumAllowed() + inventory.UpgradeMap.ValueOr(UpgradeItems::HeartUpgrade()->Key());
+    return MaxLivesWithoutUpgrades() + inventory.UpgradeMap.ValueOr(UpgradeItems::HeartUpgrade()->Key());
 }
 
 Lives LivesAt(DateTime now, const PlayerProfileData& profile, const InventoryData& inventory)
@@ -80,6 +83,12 @@ bool AreLost(const InventoryData& last, const InventoryData& side)
 
 } // namespace
 
+int MaxLivesWithoutUpgrades()
+{
+    const int most = InventoryItems::Life()->MaximumAllowed();
+    return most > 0 ? std::min(most, MOST_LIVES) : MOST_LIVES;
+}
+
 void SettleLives(const ProfileMerge& profile, const InventoryData& last, const InventoryData& sent,
                  const InventoryData& server, InventoryData& merged)
 {
@@ -93,7 +102,7 @@ void SettleLives(const ProfileMerge& profile, const InventoryData& last, const I
         Merge(LivesAt(now, profile.last, last), LivesAt(now, profile.sent, sent), LivesAt(now, profile.server, server));
     // Bonus lives are the last to grow and the first to be spent.
     const int count = std::min(lives.count, MostIn(merged));
-    const int usual = std::min(count, InventoryItems::Life()->MaximumAllowed());
+    const int usual = std::min(count, MaxLivesWithoutUpgrades());
     Hold(InventoryItems::Life(), usual, merged);
     Hold(InventoryItems::BonusLife(), count - usual, merged);
     if (lives.nextBegan != DateTime::MaxValue()) {

@@ -4,6 +4,9 @@
 
 namespace Tessarine::Meta {
 
+/// The most lives without upgraded hearts: what the item allows, where 0 is no maximum, but never more than 100.
+int MaxLivesWithoutUpgrades();
+
 /// Corrects the lives and their clock, which were merged with no knowledge of each other.
 ///
 /// A life that grows back while two devices are apart is counted by both. So all three copies are first brought up to

@@ -10,7 +10,6 @@
 #include "app/localization/LocalText.h"
 #include "content/levels/LevelDescription.h"
 #include "content/maps/Currencies.h"
-#include "content/maps/InventoryItems.h"
 #include "content/maps/UpgradeItems.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/WhileAlive.h"
@@ -73,7 +72,6 @@ void OutOfLivesDialog::OnFirstRun()
 {
     IEventManager& events = App::EventManager();
     events.SendEvent<Events::OutOfLivesDialogShown>();
-    UpdateLivesOffer();
     RefreshVideoButton();
     SupersonicManager::Instance().videoRewardGranted.Add(this, &OutOfLivesDialog::OnVideoRewardGranted);
     events.RegisterListenerForEvent<Events::NetworkMonitorEvent>(this, [this](auto&) { RefreshVideoButton(); });
@@ -101,8 +99,8 @@ void OutOfLivesDialog::OnDestroy()
 /// The refill fills every heart that the player has, and the upgraded ones come free.
 void OutOfLivesDialog::UpdateLivesOffer()
 {
-    const int lives = InventoryItems::Life()->MaximumAllowed();
     const int bonusLives = Inventory().QuantityInInventory(UpgradeItems::HeartUpgrade());
+    const int lives = Metagame().MaxLives() - bonusLives;
     livesOffer->SetCost(TunedCost(*livesOffer, "coinsPerLife", lives));
     livesOffer->InventoryItems.at(0).Quantity = lives;
     livesOffer->InventoryItems.at(1).Quantity = bonusLives;
@@ -120,6 +118,7 @@ void OutOfLivesDialog::ShowCoins()
 Engine::Routine OutOfLivesDialog::CountDown()
 {
     while (!IsClosing()) {
+        UpdateLivesOffer();
         FollowLives();
         co_await Engine::RealSeconds(COUNTDOWN_STEP_SECONDS);
     }
