@@ -111,8 +111,10 @@ void CellHighlightController::ClearHighlights()
 
 void CellHighlightController::OnLateUpdate()
 {
-    // Also the gems that were still falling, and the tiles that were not laid yet, when the cells were highlighted.
-    RaiseCells();
+    if (highlighting) {
+        // Also the gems that were still falling, and the tiles that were not laid yet, when that began.
+        RaiseCells();
+    }
     const float step = Engine::Time::UnscaledDelta() / FADE_SECONDS;
     const float newDarkness = Engine::MoveTowards(darkness, highlighting ? 1.0f : 0.0f, step);
     const float newDimness = Engine::MoveTowards(dimness, dimming ? 1.0f : 0.0f, step);

@@ -8,6 +8,7 @@
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewCell.h"
 #include "content/levels/LevelDescription.h"
+#include "engine/input/Input.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/CanvasGroup.h"
@@ -250,6 +251,8 @@ Engine::Routine DialogBubble::FinishTransition(bool forward)
 Engine::Routine DialogBubble::AcceptTapsSoon()
 {
     co_await Engine::Seconds(clickResponseDelay);
+    // A finger that has been down since before was not meant for the bubble.
+    co_await Engine::Until([] { return Engine::Input::Instance().TouchCount() == 0; });
     InputBlocker->Find<Engine::Button>()->SetInteractable(Definition->AdvancesOnTap());
 }
 

@@ -383,7 +383,12 @@ TEST_F(DialogSequenceTest, TheBackKeyDismissesAnAsideAndKeepsTheGame)
 TEST_F(DialogSequenceTest, ASwipeOverItsLastBubbleIsAMoveAndEndsIt)
 {
     MakeRemark(R"("Cat_Head_Happytude")").Begin("Test");
-    StepSeconds(1.5);
+    StepSeconds(0.65);
+    MatchOnBoard();
+    StepSeconds(0.5);
+    EXPECT_TRUE(Running()) << "the swipe began before the bubble took taps";
+    EXPECT_EQ(MovesMade(), 0);
+
     MatchOnBoard();
     EXPECT_EQ(MovesMade(), 1);
     // To leave the level would throw the move away.
