@@ -141,6 +141,8 @@ private:
     const Model::ISpawnablePiece* kind = nullptr;
     Model::ModelPiece* model = nullptr;
     CellHandle ownerCell;
+    /// Marks a gem that counts towards a goal. No decoration: it outlasts a change of the art.
+    ObjectHandle goalMark;
     /// Where new art goes: the parent that the template gave `BaseGem`.
     ObjectHandle artParent;
     /// Shared, so that a route which is dropped from one of its own callbacks lasts to the end of the step.

@@ -70,7 +70,9 @@ void ViewPiece::UpdateDescriptors(PieceHandle piece, const DescriptorList& newMa
     piece->TryReplaceWithPromotionGem();
     piece->ShowSpecialGemArt(before.Contains(Descriptors::dBaseGem()));
     if (gains(Descriptors::dGoal())) {
-        piece->AddArt(BoardProperties::Instance()->GoalEffect);
+        piece->goalMark = piece->AddArt(BoardProperties::Instance()->GoalEffect);
+    } else if (!newDescriptors.Contains(Descriptors::dGoal())) {
+        Destroy(std::exchange(piece->goalMark, {}));
     }
     if (newDescriptors.Contains(Descriptors::dMoustache()) && piece->Effects.empty()) {
         piece->ShowMoustache();

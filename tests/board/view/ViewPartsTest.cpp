@@ -164,6 +164,19 @@ TEST_F(ViewPartsTest, ArtFollowsDescriptorsAndTheDevice)
     EXPECT_FALSE(piece->DetachArt());
 }
 
+TEST_F(ViewPartsTest, AGemIsMarkedOnlyWhileItIsAGoal)
+{
+    const auto isMarked = [gem = Cell("a1")->Piece] {
+        return static_cast<bool>(gem->Owner().FindDescendant("GoalDecoration(Clone)"));
+    };
+    Become("a1", {Descriptors::dGoal()});
+    EXPECT_TRUE(isMarked());
+
+    Become("a1", {Descriptors::dFlameGem()});
+    Step();
+    EXPECT_FALSE(isMarked());
+}
+
 TEST_F(ViewPartsTest, AButterflyTakesOverTheModelOfItsGem)
 {
     const PieceHandle gem = Cell("a1")->Piece;
