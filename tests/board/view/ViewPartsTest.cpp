@@ -226,6 +226,16 @@ TEST_F(ViewPartsTest, AlchemyOnlyGoesForward)
     }
 }
 
+TEST_F(ViewPartsTest, ATileThatTurnsTwiceInOneFrameIsDrawnGold)
+{
+    using enum Model::AlchemyStateDescription;
+    ViewCell& cell = *Cell("b4");
+    cell.UpdateAlchemyState(Lead);
+    cell.UpdateAlchemyState(Gold);
+    StepSeconds(1);
+    EXPECT_EQ(cell.Owner().FindDescendant("Metal")->Find<Engine::SpriteRenderer>()->GetSprite()->Name(), "TileGold");
+}
+
 TEST_F(ViewPartsTest, TheSelectorMarksOnlyCellsWithAPiece)
 {
     Selector& selector = *Board().GemSelector;
