@@ -23,6 +23,8 @@ public:
         /// Moves counted toward the next change.
         int MoveCount = 0;
         bool StateExpanded = false;
+        /// When its last change has been seen; null before the first.
+        IBoardEvent* LastChangeShown = nullptr;
 
         /// How many moves it stays open, or closed.
         int MovesInState(bool expanded) const { return expanded ? MovesPerContraction : MovesPerExpansion; }

@@ -148,6 +148,24 @@ TEST_F(SpecialElementsTest, ABlackHoleDrawsDustInAlongItsOpenArms)
     }
 }
 
+TEST_F(SpecialElementsTest, ABlackHoleAlsoCountsAMoveThatIsMadeWhileItOpens)
+{
+    Play(R"(
+        seed 5
+        X = BlackHole:LeftCells=2:RightCells=2:AutomagicTrigger=True:MovesPerExpansion=1:MovesPerContraction=3
+        r r b r y
+        p w p w p
+        _ _ X _ _
+        w w p w o
+    )");
+    ASSERT_TRUE(Board().BoardSwapCommand(Cell("c1"), Cell("d1")));
+    StepSeconds(0.3);
+    Swap("c4", "d4");
+    const auto count = FixtureAt("c3").FindInChildren<TextRenderer>();
+    EXPECT_EQ(count->Text(), "2");
+    EXPECT_EQ(count->Owner().LocalScale(), Vec3(1));
+}
+
 TEST_F(SpecialElementsTest, AButtercupCatchesItsNeighboursAndCloses)
 {
     Play(R"(

@@ -32,8 +32,10 @@ ICommand* AccordionProcessAndCreateCommands(ModelCell& cell, ICommandFactory& co
 
     ++state.MoveCount;
     const int movesRemaining = state.MovesInState(state.StateExpanded) - state.MoveCount;
+    // After a quick move the last change may still have to be seen, and with it the count that it started.
+    IBoardEvent* lastChangeShown = state.LastChangeShown;
     if (movesRemaining > 0) {
-        feedback.UpdateAccordionStateAction(nullptr, accordion, state.StateExpanded, movesRemaining);
+        feedback.UpdateAccordionStateAction(lastChangeShown, accordion, state.StateExpanded, movesRemaining);
         return nullptr;
     }
 
@@ -42,7 +44,8 @@ ICommand* AccordionProcessAndCreateCommands(ModelCell& cell, ICommandFactory& co
     ICommand* change = commandFactory.SetAccordionState(&cell, changeShown);
     const bool willBeExpanded = !state.StateExpanded;
     state.MoveCount = 0;
-    feedback.UpdateAccordionStateAction(nullptr, accordion, willBeExpanded, 0);
+    state.LastChangeShown = changeShown;
+    feedback.UpdateAccordionStateAction(lastChangeShown, accordion, willBeExpanded, 0);
     feedback.UpdateAccordionStateAction(changeShown, accordion, willBeExpanded, state.MovesInState(willBeExpanded));
     return change;
 }
