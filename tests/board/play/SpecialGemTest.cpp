@@ -82,6 +82,22 @@ const Blast Blasts[] = {
         . . * * * . .
         . * . * . * .
         * . . * . . *)"},
+    {"PhoenixWithHypercube", "H", "rP", R"(
+        . . . . . * .
+        * . . . * . .
+        . * . * . . .
+        . . * * . . .
+        . * . * . . .
+        * . . . * . .
+        . . . . . * .)"},
+    {"RainWithDarkCube", "K", "bR", R"(
+        . * * * . . .
+        . * * * . . .
+        . * * * * . .
+        . * * * * * .
+        . * * * * . .
+        . * * * . . .
+        . * * * . . .)"},
 };
 
 class SpecialGem : public testing::TestWithParam<Blast> {};
