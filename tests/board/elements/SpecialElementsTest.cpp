@@ -166,6 +166,14 @@ TEST_F(SpecialElementsTest, ABlackHoleAlsoCountsAMoveThatIsMadeWhileItOpens)
     EXPECT_EQ(count->Owner().LocalScale(), Vec3(1));
 }
 
+TEST_F(SpecialElementsTest, ASlingshotIsShownTurnedByTheShotThatItCatches)
+{
+    PlayAbove("GemCannon w p GemSlingshot w");
+    Cell("a2")->OnTouch();
+    Swap("a1", "a2");
+    EXPECT_TRUE(FixtureAt("d2").FindChild("Art/Left")->IsActiveSelf());
+}
+
 TEST_F(SpecialElementsTest, AButtercupCatchesItsNeighboursAndCloses)
 {
     Play(R"(

@@ -10,6 +10,8 @@ namespace Tessarine::Model {
 
 namespace {
 
+constexpr float CATCH_SECONDS = 0.25f;
+
 /// Another cannon or slingshot: frozen, yet open to a shot.
 bool CatchesShots(const ModelCell& cell)
 {
@@ -96,7 +98,7 @@ void FireCannonTransition::Fire(const CellList& path)
             Smash(record, shot, keystone, resolved);
         }
     }
-    Land(path.back(), orientation);
+    Land(path.back(), orientation, shot);
     if (!IsOnBoard(destination)) {
         Make<DestroyAllPiecesTransition>(shot, CellList{destination})->Apply();
     }
@@ -126,7 +128,7 @@ void FireCannonTransition::Smash(CannonRecord& record, IViewAction* shot, ModelC
     resolved.Add(cell);
 }
 
-void FireCannonTransition::Land(ModelCell* cell, int orientation)
+void FireCannonTransition::Land(ModelCell* cell, int orientation, IViewAction* shot)
 {
     destination = cell;
     cannonCell->PushPiece(cell);
@@ -134,6 +136,7 @@ void FireCannonTransition::Land(ModelCell* cell, int orientation)
         destinationIsFinal = !fixture->IsCannon;
         if (fixture->IsSlingshot) {
             fixture->Orientation = Opposite(orientation);
+            BlingFactory().AimRocketBlingAction(shot, fixture, fixture->Orientation, CATCH_SECONDS);
         }
     }
     board.SubmitDirtyCell(cell);

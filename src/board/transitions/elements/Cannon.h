@@ -24,7 +24,7 @@ private:
     void Fire(const CellList& path);
     ModelCell* ColorKeystone() const;
     void Smash(CannonRecord& record, IViewAction* shot, ModelCell* keystone, CellSet& resolved);
-    void Land(ModelCell* cell, int orientation);
+    void Land(ModelCell* cell, int orientation, IViewAction* shot);
 
     ModelCell* cannonCell;
     std::vector<CannonRecord> records;
