@@ -214,7 +214,9 @@ void ModelCell::CreatePreGameCommands(IModelBoard& board, ICommandFactory& comma
     if (ICommand* command = Fixture ? Fixture->CreatePreGameCommand(board, commandFactory) : nullptr) {
         commands.push_back(command);
     }
-    if (const Descriptor* promotion = Piece ? GetOverrideDescriptor()(*Piece).value_or(nullptr) : nullptr) {
+    // What the level adds would replace a promotion gem, which would then count as collected.
+    const bool mayPromote = Piece && appendDescriptors.empty();
+    if (const Descriptor* promotion = mayPromote ? GetOverrideDescriptor()(*Piece).value_or(nullptr) : nullptr) {
         commands.push_back(commandFactory.AppendDescriptor(this, promotion));
     }
     for (const Descriptor* descriptor : appendDescriptors) {

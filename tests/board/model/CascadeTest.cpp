@@ -111,7 +111,16 @@ TEST_F(Cascade, PromotionsReplaceSpawnedPiecesAndDressTheLevelsOwn)
     ModelCell::GetOverrideDescriptor().Add(this, [](const ModelPiece& piece) -> const Descriptor* {
         return piece.Color() == Descriptors::dRed() ? Descriptors::dFlameGem() : nullptr;
     });
-    EXPECT_EQ(TestBoard("r b ? ?", {.Spawns = "g y"}).Picture(), "rF b gS y");
+    TestBoard table("r b ? ?", {.Spawns = "g y"});
+    EXPECT_EQ(table.Picture(), "rF b gS y");
+
+    // Marking the gem for a goal would take the promotion away again, and count it.
+    ModelCell marked({.CellName = "marked", .Board = &table.Board, .AppendDescriptors = {Descriptors::dGoal()}});
+    ModelPiece red(*BoardPicture::PieceFor("r"));
+    marked.AttachPiece(&red);
+    CommandList commands;
+    marked.CreatePreGameCommands(table.Board, table.Board.CommandFactory(), commands);
+    EXPECT_EQ(commands.size(), 1u);
 }
 
 } // namespace
