@@ -184,6 +184,18 @@ TEST_F(Scheduler, ATimerCountsFromTheFrameItsFenceFinishes)
     EXPECT_FALSE(timer->IsActive() || scheduler.Timers().HasTimers());
 }
 
+TEST_F(Scheduler, ARowOfTimersKeepsTimeOnFramesThatAreLongerThanItsGaps)
+{
+    std::vector<IBoardEvent*> row{scheduler.CreateTimerEvent(nullptr, 0.1f)};
+    while (row.size() < 10) {
+        row.push_back(scheduler.CreateTimerEvent(row.back(), 0.1f));
+    }
+    Frame(0.35f);
+    EXPECT_EQ(std::ranges::count_if(row, &IBoardEvent::IsFinished), 3);
+    Frame(0.3f);
+    EXPECT_EQ(std::ranges::count_if(row, &IBoardEvent::IsFinished), 6);
+}
+
 TEST_F(Scheduler, FencesMirrorWhatTheyWrap)
 {
     HoldAction* action = Hold({&a});

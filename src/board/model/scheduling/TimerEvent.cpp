@@ -24,6 +24,9 @@ void TimerEventBehavior::Update(float deltaTime)
 TimerEvent::TimerEvent(TimerEventBehavior& owner, float duration, const IBoardEvent* fence)
     : owner(owner), duration(duration), fence(fence)
 {
+    if (fence && !fence->IsFinished()) {
+        timerAhead = dynamic_cast<const TimerEvent*>(fence);
+    }
     owner.StartMe(this);
 }
 
@@ -31,6 +34,9 @@ void TimerEvent::Update(float deltaTime)
 {
     if (finished || (!active && fence && !fence->IsFinished())) {
         return;
+    }
+    if (!active && timerAhead) {
+        deltaTime = -timerAhead->duration;
     }
     duration -= deltaTime;
     finished = duration <= 0.0f;

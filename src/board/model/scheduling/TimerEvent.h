@@ -21,7 +21,8 @@ private:
     std::vector<TimerEvent*> timers;
 };
 
-/// Finishes a number of game seconds after its fence has.
+/// Finishes a number of game seconds after its fence has. Behind another timer it begins at the moment when that one
+/// ran out, even in the middle of a frame, so that a row of them keeps time however long the frames are.
 class TimerEvent final : public IBoardEvent {
 public:
     TimerEvent(TimerEventBehavior& owner, float duration, const IBoardEvent* fence);
@@ -33,8 +34,11 @@ public:
 
 private:
     TimerEventBehavior& owner;
+    /// Once it has finished, minus the rest of that frame.
     float duration;
     const IBoardEvent* fence;
+    /// The fence, if that is a timer which has yet to run out.
+    const TimerEvent* timerAhead = nullptr;
     bool active = false;
     bool finished = false;
 };
