@@ -106,6 +106,16 @@ TEST_F(LastHurrahTest, LeavingInTheMiddleEndsTheSlowMotion)
     EXPECT_EQ(Time::Scale(), 1);
 }
 
+TEST_F(LastHurrahTest, AHammerStrikesBeforeTheCloseUp)
+{
+    SetRules({"CollectRed:1"}, {"Moves:20"});
+    Play("r r b r y\np w p w p\ng o g o g");
+    restDepth = CameraDepth();
+    Board().BoardHammerBoostCommand(Cell("a1"));
+    ASSERT_TRUE(StepUntil([this] { return CameraDepth() != restDepth; }));
+    EXPECT_TRUE(FindObject("HammerBlow(Clone)/Impact"));
+}
+
 TEST_F(LastHurrahTest, ALossOnlyLingers)
 {
     PlayLastMove("CollectRed:300", "Moves:1");

@@ -10,6 +10,7 @@
 #include "audio/SoundManager.h"
 #include "board/elements/camera/CameraController.h"
 #include "board/model/ModelBoard.h"
+#include "board/model/commands/IModelTransition.h"
 #include "board/view/BoardProperties.h"
 #include "board/view/ViewBoard.h"
 #include "content/levels/LevelDescription.h"
@@ -56,8 +57,11 @@ float OnTheBeat(float seconds)
     return music ? music->ConvertDurationToNextSyncedEighthNote(seconds) : seconds;
 }
 
-bool HasStarted(const IBoardEvent* event)
+bool HasStarted(IBoardEvent* event)
 {
+    if (auto* damage = dynamic_cast<Model::IDamageTransition*>(event); damage && damage->HasWindUp()) {
+        return damage->DamageInitiated()->IsFinished();
+    }
     return !event || event->IsActive() || event->IsFinished();
 }
 

@@ -23,6 +23,9 @@ class IDamageTransition : public IModelTransition {
 public:
     /// The moment at which the damage starts to show.
     virtual IBoardEvent* DamageInitiated() = 0;
+
+    /// An effect is seen before the damage, such as the swing of a hammer.
+    virtual bool HasWindUp() const { return false; }
 };
 
 /// The shot of a cannon or slingshot.

@@ -12,6 +12,8 @@ public:
     DeleteGroupTransition(IBoardEvent* inputFence, ModelBoard& board, CellList cells, int cascadeNumber, int score,
                           const IEffectPrefab* effectPrefab);
 
+    bool HasWindUp() const override { return effectPrefab != nullptr; }
+
 private:
     void OnApply() override;
 
@@ -39,6 +41,8 @@ private:
 class GemDetonationTransition final : public DamageTransition<SingleActionTransition> {
 public:
     GemDetonationTransition(IBoardEvent* inputFence, ModelBoard& board, GemDetonation detonation, int score);
+
+    bool HasWindUp() const override { return detonation.CausePrefab != nullptr; }
 
 private:
     void OnApply() override;
