@@ -63,12 +63,17 @@ TEST_F(GameOfALevel, TimeThatRunsOutBehindASwapThatDoesNothingStillEndsIt)
 TEST_F(GameOfALevel, AScoreGoalPlaysToTheLimitAndItsScoreBecomesFinal)
 {
     TestBoard table(THREE_MOVES, {.Goals = {Goal("ReachScore", 1)}, .Limits = {Limit("Moves", 2)}});
+    Model::CellList where;
+    table.Game().OnWinGame.Add(&table, [&](const Model::IModelGame::Outcome& win) {
+        where.assign(win.Participants.begin(), win.Participants.end());
+    });
     MatchRed(table);
     EXPECT_FALSE(table.Game().Won());
     MatchGreen(table);
     table.Frames(30);
     EXPECT_TRUE(table.Feedback.Won);
     EXPECT_EQ(table.Feedback.FinalScore, table.Game().CurrentScore());
+    EXPECT_THAT(where, testing::ElementsAre(table.At(8, 0), table.At(7, 0))) << "the last move, not the goal's";
 }
 
 TEST_F(GameOfALevel, BoughtMovesTurnALossIntoAWin)

@@ -92,6 +92,10 @@ bool ModelGame::BoardHammerBoostCommand(ModelCell* cell)
 void ModelGame::OnSwapResultHandler(bool success, bool moveConsumed, ModelCell* a, ModelCell* b, IBoardEvent* why)
 {
     if (moveConsumed) {
+        if (pendingVictoryRefCount > 0) {
+            // The game goes on, and is won where it ends.
+            SetPendingVictoryCause(why, std::array{a, b});
+        }
         ++playerMove;
         OnMovesChanged(playerMove, why);
         OnModelScoreChanged(currentScore, why, std::array{a, b});
@@ -229,12 +233,17 @@ void ModelGame::WinGame(GoalDescription* /*goal*/, IBoardEvent* why, CellSpan pa
 
 void ModelGame::PendingWinGame(GoalDescription* /*goal*/, IBoardEvent* why, CellSpan participants)
 {
-    pendingVictoryCauseEvent = why;
-    pendingVictoryParticipants.assign(participants.begin(), participants.end());
+    SetPendingVictoryCause(why, participants);
     ++pendingVictoryRefCount;
     if (AllGoalsMetOrPending()) {
         board.TurnOffGoalTogglesCommand();
     }
+}
+
+void ModelGame::SetPendingVictoryCause(IBoardEvent* why, CellSpan participants)
+{
+    pendingVictoryCauseEvent = why;
+    pendingVictoryParticipants.assign(participants.begin(), participants.end());
 }
 
 void ModelGame::LoseGame(const LossDescription* loss, bool wantLastHurrah, IBoardEvent* why)

@@ -71,6 +71,7 @@ private:
 
     bool TakesSwaps() const { return !halted && !playersGonnaLose; }
     bool AllGoalsMetOrPending() const { return victoryRefCount + pendingVictoryRefCount == 0; }
+    void SetPendingVictoryCause(IBoardEvent* why, CellSpan participants);
     void StartLastHurrahOnce();
     void DecideOutcome();
     void Halt();
