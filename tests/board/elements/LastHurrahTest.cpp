@@ -4,6 +4,7 @@
 #include "app/flow/IGameStateProvider.h"
 #include "board/elements/camera/CameraController.h"
 #include "board/elements/hurrah/LastHurrahFirework.h"
+#include "board/view/BoardInspection.h"
 #include "board/view/ViewBoard.h"
 #include "board/view/ViewPiece.h"
 #include "content/levels/LevelDescription.h"
@@ -114,6 +115,15 @@ TEST_F(LastHurrahTest, AHammerStrikesBeforeTheCloseUp)
     Board().BoardHammerBoostCommand(Cell("a1"));
     ASSERT_TRUE(StepUntil([this] { return CameraDepth() != restDepth; }));
     EXPECT_TRUE(FindObject("HammerBlow(Clone)/Impact"));
+}
+
+TEST_F(LastHurrahTest, ALossWaitsForTheLastBlastsWhichCouldStillHaveWon)
+{
+    SetRules({"ReachScore:100000"}, {"Moves:1"});
+    Play("r r b r yF\np w p w p\ng o g o g");
+    Board().BoardSwapCommand(Cell("c1"), Cell("d1"));
+    ASSERT_TRUE(StepUntil([] { return App::GameState().GameLost(); }));
+    EXPECT_TRUE(IsStill(Board()));
 }
 
 TEST_F(LastHurrahTest, ALossOnlyLingers)

@@ -292,7 +292,8 @@ void ModelGame::DecideOutcome()
     if (AllGoalsMetOrPending()) {
         GameWon(pendingVictoryCauseEvent, pendingVictoryParticipants);
     } else {
-        GameLost(lossCauseEvent, lossReasonDescription);
+        // The blasts of a last hurrah could still have won: nobody is told before they have been seen.
+        GameLost(hadLastHurrah ? board.GetEntireBoardFence(lossCauseEvent) : lossCauseEvent, lossReasonDescription);
     }
 }
 
