@@ -265,6 +265,22 @@ TEST_F(ViewPartsTest, LayerRequestsWaitForTheFirstRunAndLiftingKeepsTheOrder)
     EXPECT_EQ(renderer.SortingOrder(), 7);
 }
 
+TEST_F(ViewPartsTest, WhatIsBehindAGemStaysThereWhileItIsLiftedAndPutBack)
+{
+    const ObjectHandle gem = Build(R"({
+        "SpriteRenderer": {}, "SetRenderLayer": {"RenderLayer": "Gem", "includeChildren": true},
+        "children": {"Flames": {"SpriteRenderer": {"sortingOrder": -2}}}
+    })");
+    const Engine::Renderer& flames = *gem->FindChild("Flames")->Find<Engine::Renderer>();
+    SetRenderLayer& layer = *gem->Find<SetRenderLayer>();
+    Step();
+
+    layer.UpdateLayerDetails(RenderLayerTarget::Effect, 0, layer.GetOrderInLayer());
+    EXPECT_EQ(flames.SortingOrder(), -2);
+    layer.ResetLayerDetails();
+    EXPECT_EQ(flames.SortingOrder(), -2);
+}
+
 TEST_F(ViewPartsTest, WhatIsLiftedBeforeItsFirstRunStaysSo)
 {
     const ObjectHandle object = Build(R"({"SpriteRenderer": {}, "SetRenderLayer": {"RenderLayer": "Gem"}})");

@@ -37,9 +37,6 @@ void SetRenderLayer::Describe(Engine::Fields<SetRenderLayer>& fields)
 void SetRenderLayer::OnFirstRun()
 {
     ResetLayerDetails();
-    if (const auto renderer = Owner().Find<Engine::Renderer>()) {
-        orderInLayer = renderer->SortingOrder();
-    }
     initialized = true;
     if (pendingChange) {
         Apply(0, *pendingChange);

@@ -10,6 +10,7 @@ namespace Tessarine::View {
 /// Puts an object's renderers on one of the board's sorting layers, and lifts them while their group moves.
 class SetRenderLayer : public Engine::Component {
 public:
+    /// Leaves each renderer the order that it has among the others of the object.
     static constexpr int KEEP_ORDER = -1;
 
     static void Describe(Engine::Fields<SetRenderLayer>& fields);
