@@ -18,6 +18,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
+#include "level/boosts/Boosts.h"
+#include "level/input/BoardTouchControl.h"
 #include "support/LevelTest.h"
 
 #include <gmock/gmock.h>
@@ -338,6 +340,22 @@ TEST_F(ActionTest, AHintWaitsForTheViewToCatchUp)
 
     EXPECT_TRUE(StepUntil(isNudging, 4));
     EXPECT_TRUE(longAction->IsFinished());
+}
+
+TEST_F(ActionTest, AHintRestsWhileABoostWaitsForItsTarget)
+{
+    Play(QUIET_BOARD);
+    BoardProperties::Instance()->HintDelayTime = 0.1f;
+    Board().EnableHint();
+    const auto isNudging = [] { return !FindViewsOutOfPlace(Board()).empty(); };
+    ASSERT_TRUE(StepUntil(isNudging, 4));
+
+    const auto touchControl = BoardTouchControl::Instance();
+    touchControl->ToggleHammerMode(Boosts::Hammer());
+    Step(2);
+    EXPECT_FALSE(StepUntil(isNudging, 4));
+    touchControl->ToggleHammerMode(Boosts::Hammer());
+    EXPECT_TRUE(StepUntil(isNudging, 4));
 }
 
 TEST_F(ActionTest, AnEffectThatGoesEarlyTakesItsArtAndReturnsItsHighlights)

@@ -10,6 +10,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/reflect/Fields.h"
 #include "engine/scene/SceneObject.h"
+#include "level/input/BoardTouchControl.h"
 #include "ui/dialogs/DialogManager.h"
 
 namespace Tessarine::View {
@@ -20,6 +21,13 @@ namespace {
 
 constexpr std::string_view BounceParam = "Bounce";
 constexpr float SHORTEST_DIRECTION = 0.01f;
+
+/// A boost waits for its target, and the hinted gems would look as if they were to be tapped.
+bool IsBoostAiming()
+{
+    const auto touchControl = BoardTouchControl::Instance();
+    return touchControl && touchControl->CurrentMode() == BoardTouchControl::Mode::Hammer;
+}
 
 void Nudge(PieceHandle piece, Vec3 offset)
 {
@@ -59,15 +67,21 @@ void HintEffect::Hide()
 
 Engine::Routine HintEffect::BeginAfterDelay(CellHandle cellA, CellHandle cellB)
 {
-    co_await Engine::Seconds(BoardProperties::Instance()->HintDelayTime);
     // The model picks its move ahead of the view. Gems that were nudged on their way would end up beside their cells.
     // Behind a dialog, as after the last move, nobody could follow the hint.
     const auto canBeFollowed = [] {
-        return IsStill(*ViewBoard::Instance()) && !DialogManager::Instance()->AreDialogsOpen();
+        return IsStill(*ViewBoard::Instance()) && !DialogManager::Instance()->AreDialogsOpen() && !IsBoostAiming();
     };
-    co_await Engine::Until(canBeFollowed);
-    if (cellA && cellB) {
+    while (true) {
+        co_await Engine::Seconds(BoardProperties::Instance()->HintDelayTime);
+        co_await Engine::Until(canBeFollowed);
+        if (!cellA || !cellB) {
+            co_return;
+        }
         BeginHint(cellA->Piece, cellB->Piece);
+        co_await Engine::Until(IsBoostAiming);
+        ReleasePieces();
+        ShowHint(false);
     }
 }
 
