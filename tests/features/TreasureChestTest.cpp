@@ -365,15 +365,21 @@ TEST_F(ChestLessonsTest, LevelFifteenLeadsFromTheFirstChestToTheCollection)
     EXPECT_EQ(Keys(), 0);
 }
 
-TEST_F(ChestLessonsTest, ABrokenOffLessonGivesOneKey)
+TEST_F(ChestLessonsTest, ABrokenOffLessonGivesOneKeyAndAnotherOnlyToWhoHasNone)
 {
     BootBeforeLessons(20);
+    SetKeys(1);
     Record().SpawnChest(*Rules().GetChestFromKey("BlueChest"), 0, "animalsea_1_whale", true);
     TapNamed("PlayButton");
     Answer("Map_Chests0");
     AwaitBubble("Map_Chests1");
-    FUEHelper::Instance()->AbortFUE();
-    DialogSequences::Map_Chests()->Begin("Map");
+    EXPECT_EQ(Keys(), 2);
+    for (const int held : {2, 0}) {
+        FUEHelper::Instance()->AbortFUE();
+        SetKeys(held);
+        DialogSequences::Map_Chests()->Begin("Map");
+        EXPECT_EQ(Keys(), std::max(held, 1));
+    }
     Answer("Map_Chests0");
     Answer("Map_Chests1");
     Answer("Map_Chests2", "CharmsButton");

@@ -26,7 +26,8 @@ void FirstChestScript::Begin()
         return;
     }
     Meta::IPlayerInventory& inventory = Inventory();
-    if (inventory.QuantityInInventory(key) == 0) {
+    const bool isFirstRun = dialogSequence->HighestCompletedIndex() < 0;
+    if (isFirstRun || inventory.QuantityInInventory(key) == 0) {
         inventory.AddInventory(key, 1);
     }
 }

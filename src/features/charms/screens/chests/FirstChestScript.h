@@ -6,8 +6,8 @@ namespace Tessarine {
 
 class InventoryItem;
 
-/// Gives the player the key for the first chest, unless they have one. A player who has already opened that chest is
-/// told another lesson instead.
+/// Gives the player the key for the first chest. When the lesson is started over, only a player who has none gets one.
+/// A player who has already opened that chest is told another lesson instead.
 class FirstChestScript : public DialogSequenceController {
 public:
     static void Describe(Engine::Fields<FirstChestScript>& fields);
