@@ -134,6 +134,8 @@ TEST_F(LanternFestivalTest, OpensWithTheWinOfItsLevel)
     EXPECT_TRUE(IsShowing("LanternIslandButton(Clone)"));
     EXPECT_TRUE(HasIcon(FIRST_LEVEL + 1));
     Screenshot("festival-map");
+    EXPECT_THAT(Server().Requests("/en/PromotionEvent").at(0).body, testing::HasSubstr("LanternsEarned"))
+        << "else no card fits, and the button is dead";
 }
 
 TEST_F(LanternFestivalTest, TheSkysButtonCountsTheStarsOfItsFirstLevelOnce)
