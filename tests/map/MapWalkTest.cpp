@@ -313,7 +313,7 @@ TEST_F(MapWalkTest, TheIntroHasNeitherANumberNorStars)
     EXPECT_EQ(LevelNumberText(*Node(0)->Level()), "Prologue");
 }
 
-TEST_F(MapWalkTest, TheToasterCountsOffALevel)
+TEST_F(MapWalkTest, TheToasterCountsOffALevelOnce)
 {
     OpenMapHavingWon(12);
     ASSERT_TRUE(StepUntil([] { return static_cast<bool>(FindObject("Toaster/Card")); }));
@@ -321,6 +321,13 @@ TEST_F(MapWalkTest, TheToasterCountsOffALevel)
     StepSeconds(1.8);
     Screenshot("Toaster");
     EXPECT_EQ(TextOf("Toaster/Card/Count"), "5");
+
+    const auto returns = [] { return StepUntil([] { return static_cast<bool>(FindObject("Toaster/Card")); }, 6); };
+    App::SceneNavigator().GoToMap();
+    WaitForMap();
+    EXPECT_FALSE(returns());
+    Win(13, 1);
+    EXPECT_TRUE(returns());
 }
 
 } // namespace

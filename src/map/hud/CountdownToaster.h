@@ -9,7 +9,8 @@ class Label;
 
 namespace Tessarine::Map {
 
-/// Slides onto the map and counts off one of the levels that are left until crafting opens.
+/// Slides onto the map and counts off one of the levels that are left until crafting opens: each of them once, and only
+/// where nothing covers the map.
 class CountdownToaster : public Engine::Component {
 public:
     static void Describe(Engine::Fields<CountdownToaster>& fields);
