@@ -259,6 +259,7 @@ void DialogSequence::ShowElement(const DialogElement& element)
     }
     helper->EnableBubbleClicks(element.AdvancesOnTap());
 
+    shownAtStep = step;
     advancementTrigger = FUEAdvancementTriggerFactory::CreateTrigger(element.triggerToAdvance);
     if (const auto trigger = advancementTrigger) {
         trigger->Initialize(*this, element.triggerParams);

@@ -60,6 +60,8 @@ public:
     void ProcessUnlocks();
 
     int CurrentIndex() const { return currentIndex; }
+    /// While the last bubble leaves: nothing listens yet for what the current element asks for.
+    bool IsMovingOn() const { return isRunning && shownAtStep != step; }
     bool IsAtLastElement() const { return !repeatElements && currentIndex == ElementCount() - 1; }
     int ElementCount() const { return static_cast<int>(Elements.size()); }
     /// The element that an earlier run reached; -1 in the first run.
@@ -155,6 +157,7 @@ private:
     /// Counts every move of every run, so that work for an element can tell that it comes too late.
     int step = 0;
     int sceneLoadedAtStep = -1;
+    int shownAtStep = -1;
     int currentIndex = -1;
     int highestCompletedIndex = -1;
     bool forceFinish = false;

@@ -219,9 +219,9 @@ bool FUEHelper::IsBlocked(bool DialogElement::MapInputDisabler::*input) const
     if (!currentDialogSequence) {
         return false;
     }
-    // There is no element while the last bubble leaves, and a tap too many must not reach the map behind it.
+    // A tap too many must not reach the map behind a bubble that leaves.
     const DialogElement* element = currentDialogSequence->GetCurrentElement();
-    return !element || element->mapInputDisabler.*input;
+    return !element || currentDialogSequence->IsMovingOn() || element->mapInputDisabler.*input;
 }
 
 void FUEHelper::SetBlockerType(InputBlockerType blockerType)

@@ -144,7 +144,13 @@ TEST_F(NewPlayerTest, IsShownThePathAndCanOnlyGoOnToALevel)
     const auto lastNode = Engine::FindObject("MapNode_0015");
     const float ground = lastNode->Position().y;
     EXPECT_TRUE(StepUntil([&] { return lastNode->Position().y > ground; }));
-    FollowTutorial(1);
+    ASSERT_TRUE(WaitForBubble());
+    const auto node = Engine::FindObject("MapNode_0002");
+    for (int click = 0; click < 2; ++click) {
+        Testing::Tap(Engine::Vec2(Engine::Camera::Main()->WorldToScreen(node->Position())));
+        StepSeconds(0.1);
+    }
+    EXPECT_FALSE(DialogManager::Instance()->AreDialogsOpen()) << "the lesson would lie over the level's panel";
     ASSERT_TRUE(WaitForBubble());
     EXPECT_FLOAT_EQ(lastNode->Position().y, ground);
     EXPECT_TRUE(Engine::FindObject("Indicator(Clone)"));
