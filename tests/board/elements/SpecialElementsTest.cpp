@@ -166,6 +166,23 @@ TEST_F(SpecialElementsTest, ABlackHoleAlsoCountsAMoveThatIsMadeWhileItOpens)
     EXPECT_EQ(count->Owner().LocalScale(), Vec3(1));
 }
 
+TEST_F(SpecialElementsTest, ABlackHoleThatClosesAndOpensAtOnceCountsOn)
+{
+    Play(R"(
+        seed 5
+        X = BlackHole:LeftCells=2:RightCells=2:AutomagicTrigger=True:MovesPerExpansion=1:MovesPerContraction=1
+        r r b r y
+        p w p w p
+        _ _ X _ _
+        w w p w o
+        g g o g p
+    )");
+    Swap("c1", "d1");
+    ASSERT_TRUE(Board().BoardSwapCommand(Cell("c4"), Cell("d4")));
+    Swap("c5", "d5");
+    EXPECT_EQ(CountOn(FixtureAt("c3")), "1");
+}
+
 TEST_F(SpecialElementsTest, ASlingshotIsShownTurnedByTheShotThatItCatches)
 {
     PlayAbove("GemCannon w p GemSlingshot w");

@@ -21,6 +21,18 @@ ICommand* ButtercupProcessAndCreateCommands(ModelCell& cell, ICommandFactory& co
     return commandFactory.ButtercupCaptureCheck(&cell);
 }
 
+/// Two changes that quick moves bring right after each other can end on the screen in either order.
+IBoardEvent* InTurn(IBoardEvent* earlier, IBoardEvent* later, Arena& arena)
+{
+    if (!earlier || earlier->IsFinished()) {
+        return later;
+    }
+    auto* both = arena.New<AggregateEvent>();
+    both->AddEvent(earlier);
+    both->AddEvent(later);
+    return both;
+}
+
 ICommand* AccordionProcessAndCreateCommands(ModelCell& cell, ICommandFactory& commandFactory)
 {
     ModelFixture* accordion = cell.Fixture;
@@ -40,8 +52,9 @@ ICommand* AccordionProcessAndCreateCommands(ModelCell& cell, ICommandFactory& co
     }
 
     // The counter shows 0 while the accordion moves, and starts again once it has.
-    auto* changeShown = cell.Board->GetArena().New<ChainEvent>();
-    ICommand* change = commandFactory.SetAccordionState(&cell, changeShown);
+    auto* accordionMoved = cell.Board->GetArena().New<ChainEvent>();
+    ICommand* change = commandFactory.SetAccordionState(&cell, accordionMoved);
+    IBoardEvent* changeShown = InTurn(lastChangeShown, accordionMoved, cell.Board->GetArena());
     const bool willBeExpanded = !state.StateExpanded;
     state.MoveCount = 0;
     state.LastChangeShown = changeShown;
