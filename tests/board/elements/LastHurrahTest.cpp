@@ -117,6 +117,16 @@ TEST_F(LastHurrahTest, AHammerStrikesBeforeTheCloseUp)
     EXPECT_TRUE(FindObject("HammerBlow(Clone)/Impact"));
 }
 
+TEST_F(LastHurrahTest, ABlastThatReachesTheScoreWithTheLastMoveIsSeenInTheCloseUp)
+{
+    SetRules({"ReachScore:1"}, {"Moves:1"});
+    Play("r r b r y\np wF gS w p\ng o g o g");
+    restDepth = CameraDepth();
+    Board().BoardSwapCommand(Cell("b2"), Cell("c2"));
+    ASSERT_TRUE(StepUntil([this] { return CameraDepth() != restDepth; }));
+    EXPECT_TRUE(FindObject("SwapFlameStar(Clone)")) << "the gems are still changing places";
+}
+
 TEST_F(LastHurrahTest, ALossWaitsForTheLastBlastsWhichCouldStillHaveWon)
 {
     SetRules({"ReachScore:100000"}, {"Moves:1"});

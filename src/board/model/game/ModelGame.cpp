@@ -17,6 +17,15 @@
 
 namespace Tessarine::Model {
 
+namespace {
+
+bool HasBegun(const IBoardEvent* event)
+{
+    return !event || event->IsActive() || event->IsFinished();
+}
+
+} // namespace
+
 ModelGame::ModelGame(IGameStateProxy& gameStateProxy, const LevelDescription* level, ModelBoard& board,
                      ITimeProvider& timeProvider, std::vector<GoalItem> goals, std::vector<LimitItem> limits,
                      DescriptorArray noScrambleList, int scoreBumpForMovesRemaining, int scoreBumpForSecondsRemaining)
@@ -92,8 +101,8 @@ bool ModelGame::BoardHammerBoostCommand(ModelCell* cell)
 void ModelGame::OnSwapResultHandler(bool success, bool moveConsumed, ModelCell* a, ModelCell* b, IBoardEvent* why)
 {
     if (moveConsumed) {
-        if (pendingVictoryRefCount > 0) {
-            // The game goes on, and is won where it ends.
+        // The game goes on, and is won where it ends. A blast that this very swap has set off is still to be seen.
+        if (pendingVictoryRefCount > 0 && HasBegun(pendingVictoryCauseEvent)) {
             SetPendingVictoryCause(why, std::array{a, b});
         }
         ++playerMove;
