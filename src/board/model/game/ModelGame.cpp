@@ -17,15 +17,6 @@
 
 namespace Tessarine::Model {
 
-namespace {
-
-bool HasBegun(const IBoardEvent* event)
-{
-    return !event || event->IsActive() || event->IsFinished();
-}
-
-} // namespace
-
 ModelGame::ModelGame(IGameStateProxy& gameStateProxy, const LevelDescription* level, ModelBoard& board,
                      ITimeProvider& timeProvider, std::vector<GoalItem> goals, std::vector<LimitItem> limits,
                      DescriptorArray noScrambleList, int scoreBumpForMovesRemaining, int scoreBumpForSecondsRemaining)
@@ -102,7 +93,7 @@ void ModelGame::OnSwapResultHandler(bool success, bool moveConsumed, ModelCell* 
 {
     if (moveConsumed) {
         // The game goes on, and is won where it ends. A blast that this very swap has set off is still to be seen.
-        if (pendingVictoryRefCount > 0 && HasBegun(pendingVictoryCauseEvent)) {
+        if (pendingVictoryCauseEvent && HasStartedEvent(pendingVictoryCauseEvent).IsFinished()) {
             SetPendingVictoryCause(why, std::array{a, b});
         }
         ++playerMove;
