@@ -60,10 +60,17 @@ TEST_F(LeavingLevelTest, ALevelThatCostsNoLifeThreatensNone)
     ShowQuitDialog();
     EXPECT_TRUE(Engine::FindObject("QuitNoHeartButton"));
     EXPECT_FALSE(Engine::FindObject("QuitWithHeartButton"));
+    PressBack();
+    StepSeconds(0.6);
+
+    ShowLoseDialog(LossDescriptions::OutOfMoves(), {});
+    Screenshot("lose-no-life");
+    EXPECT_FALSE(Engine::FindObject("LostHeart"));
 }
 
 TEST_F(LeavingLevelTest, TheLoseDialogExplainsEscapedButterfliesAndTriesAgain)
 {
+    Level().RequiresLives = true;
     SetRules({"CollectRed:20", "CollectBlue:15"}, {"Moves:9"});
     PlayWithBoosts(PLAIN_BOARD);
     ShowLoseDialog(LossDescriptions::ButterfliesEscaped(), {});

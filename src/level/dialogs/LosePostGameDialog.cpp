@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "profile/meta/DynamicDifficulty.h"
+#include "store/lives/Lives.h"
 
 namespace Tessarine {
 
@@ -25,10 +26,8 @@ void LosePostGameDialog::Initialize()
     GameOverDialog::Initialize();
     DynamicDifficulty::Instance().LoadDynamicDifficulty(currentLevel);
     const bool haveButterfliesEscaped = lossReason == LossDescriptions::ButterfliesEscaped();
-    if (haveButterfliesEscaped) {
-        lostHeart->Owner().SetActive(false);
-        butterFliesEscapedGraphic->SetActive(true);
-    }
+    lostHeart->Owner().SetActive(!haveButterfliesEscaped && Lives::IsOneAtStake());
+    butterFliesEscapedGraphic->SetActive(haveButterfliesEscaped);
     if (haveButterfliesEscaped || lossReason == LossDescriptions::OutOfTime()) {
         objectiveStatusText->SetActive(false);
         lossText->Owner().SetActive(true);
