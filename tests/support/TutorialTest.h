@@ -19,6 +19,7 @@
 #include "tutorial/CellHighlightController.h"
 #include "tutorial/DialogBubble.h"
 #include "tutorial/DialogSequences.h"
+#include "tutorial/FUEArrow.h"
 #include "tutorial/FUEHelper.h"
 
 namespace Tessarine {
@@ -86,6 +87,9 @@ protected:
         answeredBubble = Running()->CurrentDialog();
         if (!element.ArrowTargetNameIfNotCell.empty()) {
             EXPECT_TRUE(Engine::FindObject(element.ArrowTargetNameIfNotCell));
+        }
+        if (const auto arrow = answeredBubble->Owner().FindInChildren<FUEArrow>()) {
+            EXPECT_TRUE(Engine::ContainsScreenPoint(answeredBubble->Owner(), Engine::ScreenCenterOf(arrow->Owner())));
         }
         switch (element.triggerToAdvance) {
         case AdvancementTrigger::Match:
