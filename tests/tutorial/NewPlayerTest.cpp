@@ -20,6 +20,8 @@
 #include "support/TutorialTest.h"
 #include "ui/dialogs/DialogManager.h"
 
+#include <set>
+
 namespace Tessarine {
 namespace {
 
@@ -259,6 +261,30 @@ protected:
         }
     }
 
+    /// What a lesson says of an obstacle goes for each of its kind on the board.
+    static void ExpectWholeKindsLit(const DialogElement& element)
+    {
+        std::set<const Model::ISpawnableFixture*> kinds;
+        for (const glm::ivec2 position : element.HighlightCells) {
+            if (const auto fixture = CellHighlightController::GetCellAtPosition(position)->Fixture) {
+                kinds.insert(&fixture->Kind());
+            }
+        }
+        for (const auto& fixture : Engine::Stage().FindAllInChildren<View::ViewFixture>()) {
+            const glm::ivec2 place(fixture->OwnerCell()->X, fixture->OwnerCell()->Y);
+            if (kinds.contains(&fixture->Kind())) {
+                EXPECT_THAT(element.HighlightCells, testing::Contains(place));
+            }
+        }
+    }
+
+    /// Rather than about an obstacle wherever it lies.
+    static bool IsAboutOnePlace(const DialogElement& element)
+    {
+        const std::set<std::string_view> lessons{"Level_Glaciers", "Level_PhoenixGems", "Level_Pockets"};
+        return element.ArrowPrefab || lessons.contains(Running()->Name());
+    }
+
 private:
     static void MakeBestMove(const DialogBubble& bubble)
     {
@@ -292,6 +318,9 @@ TEST_P(IslandLessonsTest, FitTheirLevels)
         for (const DialogElement& element : Running()->Elements) {
             for (const glm::ivec2 position : element.HighlightCells) {
                 EXPECT_TRUE(CellHighlightController::GetCellAtPosition(position));
+            }
+            if (!IsAboutOnePlace(element)) {
+                ExpectWholeKindsLit(element);
             }
             if (element.triggerToAdvance == AdvancementTrigger::CloudDropped) {
                 // What follows speaks of the cloud's cells in their new place.
