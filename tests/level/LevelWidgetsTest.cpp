@@ -59,10 +59,24 @@ TEST_F(LevelWidgetsTest, HoldingAGoalThatCountsNoKindOfCellStillExplainsIt)
 {
     SetRules({"ReachScore:9000"}, {"Moves:9"});
     PlayWithBoosts(PLAIN_BOARD);
+    Board().GameStateProxy().UpdateGoal(Level().Goals[0].Goal, 60, false);
+    StepSeconds(1);
     Press(Engine::ScreenCenterOf(*Engine::FindObject("ScoreGoal/Goal1")));
     StepSeconds(1);
     Screenshot("goal-held-score");
-    EXPECT_THAT(Engine::FindObject("BoardText")->Find<Engine::Label>()->Text(), testing::HasSubstr("000"));
+    EXPECT_EQ(TextOf("BoardText"), "Score 9000 points") << "as the cell says, whatever has been made of it";
+}
+
+TEST_F(LevelWidgetsTest, AHeldGoalSpeaksOnceItsNumberHasCounted)
+{
+    SetRules({"CollectRed:30"}, {"Moves:9"});
+    PlayWithBoosts(PLAIN_BOARD);
+    for (int update = 0; update < 12; ++update) {
+        Board().GameStateProxy().UpdateGoal(Level().Goals[0].Goal, 1, false);
+    }
+    Press(Engine::ScreenCenterOf(GoalCell().Owner()));
+    ASSERT_TRUE(StepUntil([] { return CellHighlightController::Instance()->IsShowingHighlights(); }, 3));
+    EXPECT_EQ(TextOf("BoardText"), "Collect 18 red gems");
 }
 
 TEST_F(LevelWidgetsTest, TheMeterEarnsEachStarAtItsThreshold)

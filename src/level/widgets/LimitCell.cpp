@@ -151,7 +151,7 @@ void LimitCell::SetCompleted(bool isCompleted)
 void LimitCell::UpdateGoalState(const IGoalState& state, const PulseConfiguration& pulse)
 {
     const bool isFirst = !goalUpdates.IsRunning();
-    goalUpdateQueue.push_back({state.Remaining() < 0 ? "0" : state.DisplayString(), state.Remaining(),
+    goalUpdateQueue.push_back({state.Remaining() < 0 ? "0" : state.DisplayString(), state.DisplayValue(),
                                state.IsComplete(), isFirst ? std::optional(pulse) : std::nullopt});
     if (isFirst && Owner().IsActiveInHierarchy()) {
         goalUpdates = StartRoutine(UpdateGoalSummaryCoroutine());
@@ -172,7 +172,7 @@ Engine::Routine LimitCell::UpdateGoalSummaryCoroutine()
 
 void LimitCell::Show(const GoalUpdate& update)
 {
-    lastQuantity = update.remaining;
+    lastQuantity = update.quantity;
     SetCompleted(update.isComplete);
     if (!Quantity) {
         return;
@@ -208,7 +208,8 @@ void LimitCell::OnUpdate()
 void LimitCell::FollowPress()
 {
     const auto board = ViewBoard::Instance();
-    if (!pressing || !over || !goal || completed || !board || !board->IsIdle()) {
+    // While the number still counts, the hint would soon say another one.
+    if (!pressing || !over || !goal || completed || goalUpdates.IsRunning() || !board || !board->IsIdle()) {
         Destroy(std::exchange(touchEffect, {}));
         timePressed = 0;
         return;

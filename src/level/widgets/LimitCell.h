@@ -40,7 +40,7 @@ public:
 private:
     struct GoalUpdate {
         std::string text;
-        int remaining = 0;
+        int quantity = 0;
         bool isComplete = false;
         std::optional<PulseConfiguration> pulse;
     };
