@@ -119,15 +119,15 @@ TEST_F(RulesTest, ACensusGoalWithNothingToClearIsMetAtOnce)
     EXPECT_EQ(goal.GetPercentComplete(0, 0), 1.0f);
 }
 
-TEST_F(RulesTest, OnlyTheFirstAlchemyCensusCountsGold)
+TEST_F(RulesTest, WhatIsGoldFromTheStartIsNotAskedFor)
 {
     auto& goal = Attach<GoalDescription>("TurnToGold", 0);
     game.onBoard = 5;
     game.goldCells = 2;
     goal.EvaluateInitialTarget();
+    EXPECT_EQ(goal.InitialTarget, 5);
     game.Destroy(Descriptors::dBlue());
-    EXPECT_EQ(goal.InitialTarget, 7);
-    EXPECT_EQ(goal.Counter(), 5);
+    EXPECT_THAT(game.TakeReports(), ElementsAre("goal +5", "goal +0"));
 }
 
 TEST_F(RulesTest, TheScoreGoalLetsPlayGoOn)

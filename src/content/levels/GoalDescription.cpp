@@ -75,15 +75,10 @@ void GoalDescription::ListenToGame()
 
 void GoalDescription::EvaluateInitialTarget()
 {
-    using enum AlchemyStateDescription;
-    if (Variable == GoalVariable::Alchemy) {
-        // Only this first count includes the cells that are already gold.
-        SetCounter(static_cast<int>(game->TakeAlchemyCensus({Clear, Lead, Gold}).size()), nullptr, {});
-    } else if (TakesCensus()) {
-        SetCounter(NextCount(), nullptr, {});
-    } else {
+    if (!TakesCensus()) {
         return;
     }
+    SetCounter(NextCount(), nullptr, {});
     InitialTarget = counter;
     ListenToGame();
 }
