@@ -361,6 +361,12 @@ const DialogElement* DialogSequence::GetCurrentElement() const
     return currentIndex >= 0 && currentIndex < ElementCount() ? &Elements[static_cast<size_t>(currentIndex)] : nullptr;
 }
 
+std::string DialogSequence::GetCurrentStringID() const
+{
+    const std::string other = externalController ? externalController->OtherStringID() : "";
+    return other.empty() ? GenerateStringID(currentIndex) : other;
+}
+
 std::vector<CharmDescription*> DialogSequence::GetCurrentCharmSpeech() const
 {
     const DialogElement* element = GetCurrentElement();

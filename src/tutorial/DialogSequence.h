@@ -68,7 +68,8 @@ public:
     int HighestCompletedIndex() const { return highestCompletedIndex; }
     /// Null before the first element and after the last.
     const DialogElement* GetCurrentElement() const;
-    std::string GetCurrentStringID() const { return GenerateStringID(currentIndex); }
+    /// The script may have other words for an element.
+    std::string GetCurrentStringID() const;
     std::string GenerateStringID(int index) const { return Name() + std::to_string(index); }
     std::vector<CharmDescription*> GetCurrentCharmSpeech() const;
     Engine::Handle<DialogBubble> CurrentDialog() const { return currentDialog; }

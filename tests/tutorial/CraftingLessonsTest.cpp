@@ -98,6 +98,10 @@ TEST_P(TakenLabLessonTest, GoesOnFromTheCraftThatIsThere)
         Lab().Hurry(false);
     }
     const int gold = Gold();
+    FollowTutorial(2);
+    constexpr int HURRY_OR_COLLECT = 7;
+    ASSERT_TRUE(StepUntil([] { return Running()->CurrentIndex() == HURRY_OR_COLLECT && !Running()->IsMovingOn(); }));
+    EXPECT_THAT(TextOf("Speech"), testing::HasSubstr(GetParam() ? "Collect" : "Finish")) << "from its first frame on";
     FollowTutorial();
     ExpectNothingLeft();
     EXPECT_EQ(Hammers(), 4);

@@ -15,6 +15,8 @@ public:
     virtual void Begin() {}
     /// For a run that restarts beyond that index: the element before the one to go on with.
     virtual int Resume() { return -1; }
+    /// What the current element says in place of its own text. Empty for that text.
+    virtual std::string OtherStringID() const { return {}; }
 
     void Advance();
     /// Whether the current element waits for the script.

@@ -94,6 +94,13 @@ void CraftingFUE::Begin()
     }
 }
 
+/// A craft that has ended without the hurry can only be collected.
+std::string CraftingFUE::OtherStringID() const
+{
+    const bool hasFinished = dialogSequence->CurrentIndex() == indexForBoostInProgress && IsComplete(FocusedLab());
+    return hasFinished ? "DialogSeq_Tutorial_Crafting_SpecialCollectState" : "";
+}
+
 void CraftingFUE::GrantMissingIngredients() const
 {
     for (const auto& [item, count] : Crafter().MissingCraftIngredients(*BoostRecipe)) {
@@ -223,8 +230,9 @@ Routine CraftingFUE::WaitForRedeem()
 void CraftingFUE::OnCraftingFinished()
 {
     EndButtonStep();
-    if (const auto bubble = dialogSequence->CurrentDialog()) {
-        bubble->UpdateText("DialogSeq_Tutorial_Crafting_SpecialCollectState");
+    // While the last bubble leaves, this is for the next one to say.
+    if (const auto bubble = dialogSequence->CurrentDialog(); bubble && !dialogSequence->IsMovingOn()) {
+        bubble->UpdateText(dialogSequence->GetCurrentStringID());
     }
     LiftButton(Bar().collectButton);
     listening.To<Events::CraftingRedeemed>([this] { TransitionToCloseCraftingState(); });

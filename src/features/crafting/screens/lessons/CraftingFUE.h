@@ -39,6 +39,7 @@ public:
 
     int Resume() override;
     void Begin() override;
+    std::string OtherStringID() const override;
 
 private:
     void GrantMissingIngredients() const;
