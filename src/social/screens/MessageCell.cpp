@@ -136,7 +136,10 @@ void MessageCell::SetGiftGroup(const GiftGroup& group)
 
 void MessageCell::SetLivesFull(const GiftGroup& group)
 {
-    Show(group, group.GiftKey, group.LeadUid, "MessageCellDescriptionTextFullInventory", false);
+    // Before gifting opens there is another reason, and no end to the wait.
+    const bool isLocked = SocialUtils::MustWait(group.GiftKey);
+    Show(group, group.GiftKey, group.LeadUid, isLocked ? TextIdOf(group) : "MessageCellDescriptionTextFullInventory",
+         false);
 }
 
 void MessageCell::SetGiftObject(const GiftObject& gift)
