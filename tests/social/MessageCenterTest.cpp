@@ -1,6 +1,8 @@
+#include "content/maps/UpgradeItems.h"
 #include "engine/io/Preferences.h"
 #include "features/charms/screens/keyboard/CharmKeyboard.h"
 #include "features/constellations/ConstellationUnlockables.h"
+#include "features/crafting/Recipes.h"
 #include "features/rewards/screens/chicken/SurpriseChickenDialog.h"
 #include "profile/cloud/VarnokStorage.h"
 #include "shell/hud/Hud.h"
@@ -109,6 +111,21 @@ TEST_F(MessageCenterTest, TheSampleMailIsAcceptedAnsweredAndRepliedTo)
     EXPECT_TRUE(Engine::FindObject("NotConnected"));
 }
 
+TEST_F(MessageCenterTest, AnAcceptedGiftIsCountedAsTheLivesBarAndTheChickenCount)
+{
+    OpenMapAs(ROBIN);
+    Inventory().Unlock(Recipes::BronzeTreat());
+    Inventory().AddInventory(InventoryItems::BronzeTreat(), 2);
+    Inventory().AddInventory(UpgradeItems::HeartUpgrade(), 1);
+    SetLives(4);
+    OpenMessages();
+    TapRow("2 lives");
+    EXPECT_EQ(TextOf("Receipt/Text"), "Your lives: 6");
+    Settle();
+    TapRow("sent you a treat");
+    EXPECT_EQ(TextOf("Receipt/Text"), "Treats for your chicken: 3");
+}
+
 TEST_F(MessageCenterTest, AMessageWaitsUntilItsReplyHasReachedTheFriend)
 {
     OpenMapAs(ROBIN);
@@ -132,6 +149,7 @@ TEST_F(MessageCenterTest, BeforeTheirLevelGiftsWaitAndDoNotExpire)
     OpenMessages();
     Screenshot("MessagesLocked");
     EXPECT_THAT(Rows(), HasSubstr("until you have won level 28"));
+    EXPECT_THAT(Rows(), Not(HasSubstr("two weeks")));
     TapRow("2 lives");
     EXPECT_THAT(TextsIn("GenericDialog(Clone)"), HasSubstr("level 28"));
     TapNamed("OkButton");

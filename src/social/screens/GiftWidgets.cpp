@@ -1,10 +1,13 @@
 #include "social/screens/GiftWidgets.h"
 
 #include "content/items/InventoryItem.h"
+#include "content/maps/InventoryItems.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
+#include "features/rewards/chicken/SurpriseChickenManager.h"
+#include "profile/IMetagame.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LocalRecords.h"
 #include "social/SocialFacebookManager.h"
@@ -19,6 +22,17 @@ namespace {
 constexpr float FLIGHT_SECONDS = 0.45f;
 
 constinit Engine::Handle<GiftReceipt> receipt;
+
+/// As the lives' bar and the chicken's page count it.
+int TotalOf(const InventoryItem* item)
+{
+    if (item == InventoryItems::Life()) {
+        Engine::TimeSpan untilNextLife;
+        return Metagame().LifeCheck(untilNextLife, true);
+    }
+    return item == InventoryItems::BronzeTreatGifted() ? SurpriseChickenManager::GetInventoryTreats()
+                                                       : Inventory().QuantityInInventory(item);
+}
 
 } // namespace
 
@@ -63,9 +77,8 @@ void GiftReceipt::Show(const GiftDescription& gift, Engine::Vec3 rowPosition)
     if (!receipt || gift.GiftItems.empty()) {
         return;
     }
-    const InventoryItem* item = gift.GiftItems.front().item;
-    const int quantity = Inventory().QuantityInInventory(item);
-    receipt->text->SetText(Localized(gift.Name() + "_Received", {{ILocalizer::COUNT, std::to_string(quantity)}}));
+    const int total = TotalOf(gift.GiftItems.front().item);
+    receipt->text->SetText(Localized(gift.Name() + "_Received", {{ILocalizer::COUNT, std::to_string(total)}}));
     receipt->icon->SetSprite(gift.SupplementalSprite);
     receipt->Owner().Find<Engine::Animator>()->Play("Show");
 
