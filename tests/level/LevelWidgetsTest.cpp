@@ -65,6 +65,10 @@ TEST_F(LevelWidgetsTest, HoldingAGoalThatCountsNoKindOfCellStillExplainsIt)
     StepSeconds(1);
     Screenshot("goal-held-score");
     EXPECT_EQ(TextOf("BoardText"), "Score 9000 points") << "as the cell says, whatever has been made of it";
+
+    Board().GameStateProxy().UpdateGoal(Level().Goals[0].Goal, 60, false);
+    StepSeconds(0.2);
+    EXPECT_EQ(Engine::FindObject("BoardText")->LocalScale().x, 1) << "and stays, though more is made meanwhile";
 }
 
 TEST_F(LevelWidgetsTest, AHeldGoalSpeaksOnceItsNumberHasCounted)

@@ -208,8 +208,7 @@ void LimitCell::OnUpdate()
 void LimitCell::FollowPress()
 {
     const auto board = ViewBoard::Instance();
-    // While the number still counts, the hint would soon say another one.
-    if (!pressing || !over || !goal || completed || goalUpdates.IsRunning() || !board || !board->IsIdle()) {
+    if (!pressing || !over || !goal || completed || !board || !board->IsIdle() || WouldHintChange()) {
         Destroy(std::exchange(touchEffect, {}));
         timePressed = 0;
         return;
@@ -220,6 +219,11 @@ void LimitCell::FollowPress()
         touchEffect->SetLocalPosition({0, 0, 0});
         touchEffect->SetLocalScale(1);
     }
+}
+
+bool LimitCell::WouldHintChange() const
+{
+    return !goalUpdateQueue.empty() && HintFor(*goal, goalUpdateQueue.back().quantity) != HintFor(*goal, lastQuantity);
 }
 
 void LimitCell::StartHighlightingGoalCells()

@@ -57,6 +57,8 @@ private:
     void Pulse(const PulseConfiguration& pulse) const;
 
     void FollowPress();
+    /// Once the number has counted to the end. Not every hint has one, and a score goal's stays the same.
+    bool WouldHintChange() const;
     void StartHighlightingGoalCells();
     void StopHighlightingGoalCells();
 
