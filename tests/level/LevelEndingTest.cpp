@@ -8,6 +8,7 @@
 #include "board/view/ViewCell.h"
 #include "content/levels/CampaignList.h"
 #include "content/maps/InventoryItems.h"
+#include "content/maps/TemporalItems.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
@@ -423,6 +424,18 @@ TEST_F(LevelEndingTest, PraiseMakesWayForTheEnd)
     WaitFor("PraiseLegendary(Clone)");
     App::EventManager().SendEvent(Events::GameOverWinSequenceCanStart{&Level()});
     EXPECT_FALSE(IsShowing("PraiseLegendary(Clone)"));
+}
+
+TEST_F(LevelEndingTest, EndlessLivesThatBeginInTheLevelGiveItsLifeBack)
+{
+    RunOutOfMoves();
+    ASSERT_EQ(Lives(), 4);
+    Profile().GetTemporals().ExtendBy(TemporalItems::InfiniteLives(), Engine::TimeSpan::FromHours(2));
+    EXPECT_FALSE(IsShowing("GiveUpButton")) << "with its broken heart";
+    TapNamed("GiveUpFreeButton");
+    WaitFor("TryAgainButton");
+    EXPECT_FALSE(IsShowing("LostHeart"));
+    EXPECT_EQ(Lives(), 5);
 }
 
 TEST_F(LevelEndingTest, EndlessLivesBoughtAfterTheLastLifeAreConfirmedBeforeTheMapComes)

@@ -27,7 +27,8 @@ bool AreUsedUp()
 bool IsOneAtStake()
 {
     const LevelDescription* level = App::GameState().Level();
-    return level && level->RequiresLives && !Metagame().IsInfiniteLivesActiveThisGame();
+    // Endless lives that begin during the level give back the one that it has cost.
+    return level && level->RequiresLives && !Metagame().IsInfiniteLivesActiveThisGame() && !AreInfinite();
 }
 
 std::string CountdownText(Engine::TimeSpan time)

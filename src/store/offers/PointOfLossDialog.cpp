@@ -20,6 +20,7 @@
 #include "level/boosts/Boosts.h"
 #include "profile/IPlayerProfile.h"
 #include "profile/LocalRecords.h"
+#include "profile/ProfileEvents.h"
 #include "services/tunables/ServerSideTunablesManager.h"
 #include "store/OfferDescription.h"
 #include "store/lives/Lives.h"
@@ -86,14 +87,14 @@ void PointOfLossDialog::OnFirstRun()
 {
     ShowOffer(*lossDescription->PointOfLossFiveMovesOffer, *purchaseFiveMovesButtonText, *costFiveMovesText);
     ShowOffer(*lossDescription->PointOfLossTenMovesOffer, *purchaseTenMovesButtonText, *costTenMovesText);
-    if (!Lives::IsOneAtStake()) {
-        buttonWithHeart->SetActive(false);
-        buttonNoHeart->SetActive(true);
-    }
+    ShowWhatGivingUpCosts();
     ShowLossReason();
     UIUtils::SafeSetActive(eventLossAreYouSureInset, false);
     UIUtils::SafeSetActive(eventLossAreYouSureTitle, false);
-    App::EventManager().RegisterListenerForEvent<Events::LevelUnloaded>(this, [this](auto&) { Destroy(Owner()); });
+    IEventManager& events = App::EventManager();
+    events.RegisterListenerForEvent<Events::LevelUnloaded>(this, [this](auto&) { Destroy(Owner()); });
+    // The store, which opens over this, sells endless lives too.
+    events.RegisterListenerForEvent<Events::TemporalItemActivated>(this, [this](auto&) { ShowWhatGivingUpCosts(); });
     Report(FIVE_MOVES, "Open");
     Report(TEN_MOVES, "Open");
 }
@@ -110,6 +111,13 @@ void PointOfLossDialog::ShowOffer(OfferDescription& offer, Engine::Label& descri
     }
     description.SetText(offer.Description());
     price.SetText(offer.CostString());
+}
+
+void PointOfLossDialog::ShowWhatGivingUpCosts()
+{
+    const bool costsLife = Lives::IsOneAtStake();
+    buttonWithHeart->SetActive(costsLife);
+    buttonNoHeart->SetActive(!costsLife);
 }
 
 void PointOfLossDialog::ShowLossReason()

@@ -37,6 +37,7 @@ private:
 
     bool IsLostTo(const LossDescription* reason) const;
     void ShowOffer(OfferDescription& offer, Engine::Label& description, Engine::Label& price) const;
+    void ShowWhatGivingUpCosts();
     void ShowLossReason();
     void Purchase(OfferDescription& offer);
     void OnOfferAccepted(IOffer* offer);
